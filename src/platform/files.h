@@ -1,0 +1,107 @@
+// files.h
+//
+// Files as the operating system has them.
+//
+//     File file;
+//     if (int error = file.open("RUN.LIS", OpenMode::create)) return message(..., errorText(error));
+//     file.write(line);
+//     file.write("\n");
+//     if (int error = file.close()) ...          // a full disc may show only here
+//
+// Every path may be written with "/" or "\" between its directories. The case of a name is kept as typed.
+// Every routine that can fail answers the system's error number, 0 when all went well; errorText (system.h) says it
+// in words. Reading and writing are buffered. Nothing here reports to the user, and nothing throws.
+
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <cstdio>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+enum class OpenMode {
+  read,   // an existing file, for reading only
+  update, // an existing file, for reading and writing, from its start
+  append, // an existing file, for reading and writing, from its end
+  create, // a new file, for reading and writing; fails with EEXIST when there is one of this name
+  replace // a new file, for reading and writing; one of this name is emptied first
+};
+
+class File {
+public:
+  // A file that is open already is closed first. A directory cannot be opened (EISDIR).
+  int open(std::string_view path, OpenMode mode);
+
+  // A file without a name in the folder (that of temporaryFolder() when empty), gone when it is closed or when the
+  // program dies.
+  int openScratch(std::string_view folder = {});
+
+  // Writes what is still buffered. Closing a file that is not open is no error.
+  int close();
+
+  bool isOpen() const { return handle_ != nullptr; }
+  const std::string& path() const { return path_; } // as opened; empty for a scratch file
+
+  // Reads up to `size` bytes and answers how many there were; fewer at the end of the file or after an error.
+  std::size_t read(void* to, std::size_t size);
+
+  // The next line without its line end ("\n" or "\r\n"); nothing at the end of the file. A last line without a line
+  // end counts. A line longer than `longest` comes in several pieces: nothing that a file holds can fill the memory.
+  std::optional<std::string> readLine(std::size_t longest = 1 << 20);
+
+  // False when not everything could be written; error() then says why.
+  bool write(const void* from, std::size_t size);
+  bool write(std::string_view text) { return write(text.data(), text.size()); }
+
+  // Positions count bytes from 0. Reading and writing may alternate freely.
+  bool seek(std::int64_t position);
+  std::int64_t tell() const;
+  std::int64_t size() const; // with what is still buffered
+  bool truncate(std::int64_t size);
+  int flush();
+
+  int error() const { return error_; } // of the last call that failed, until the next open
+
+private:
+  struct Closer {
+    void operator()(std::FILE* file) const { std::fclose(file); }
+  };
+  enum class Last { none, read, write };
+  bool turn(Last to);
+
+  std::unique_ptr<std::FILE, Closer> handle_;
+  std::string path_;
+  Last last_ = Last::none;
+  int error_ = 0;
+};
+
+// The path with every "\" as "/".
+std::string nativePath(std::string_view path);
+
+bool fileExists(std::string_view path);  // anything of this name, also a directory
+bool isDirectory(std::string_view path); // an empty path is none
+
+// True when the path may be used as the letters ask: "r" and "x" (any case) for reading, "w" for writing, no letter
+// for existence.
+bool PathAccess(std::string_view path, std::string_view letters);
+
+// Moves a file to a new name in one step; a file of the new name is replaced.
+int renameFile(std::string_view from, std::string_view to);
+int removeFile(std::string_view path);
+
+// One path for one file, however it is reached: two names mean the same file when these are equal. Works for files
+// that do not exist yet.
+std::string absolutePath(std::string_view path);
+
+// The names in a folder, without "." and "..", in no order; empty when it cannot be read.
+std::vector<std::string> folderContents(std::string_view folder);
+
+std::string PathCurrentDir(); // without a "/" at its end; empty when it cannot be had
+int changeDirectory(std::string_view path);
+
+// The folder for scratch files: that of the environment variable TMPDIR, else /tmp. Without a "/" at its end.
+std::string temporaryFolder();

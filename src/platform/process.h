@@ -1,0 +1,76 @@
+// process.h
+//
+// This process: its three standard streams, its end, Ctrl-C, and the programs that it starts.
+
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+
+// --- Standard streams
+//
+// Text for the user goes through the output channels (environment/base/output.h); these are what they write to.
+// Standard output is buffered; it is flushed before anything goes to standard error and before a line is read, so
+// that everything appears in the order in which it was written.
+
+void writeStandardOutput(std::string_view text);
+void writeStandardError(std::string_view text);
+void flushStandardOutput();
+
+struct InputLine {
+  std::string text; // without its line end, at most `longest` characters; the rest of a longer line is dropped
+  bool end = false; // there is no further input; the text is empty
+  bool interrupted = false; // Ctrl-C came while waiting; the text is empty
+};
+InputLine readStandardInput(std::size_t longest = 999);
+
+bool inputIsTerminal();
+bool outputIsTerminal();
+
+// --- The end of the process
+//
+// There is one way out of the program: UTEXIT of the utility module, which first saves what the user made. Code of
+// the lowest layers, which cannot call it by name, calls stopProgram; everybody else calls UTEXIT.
+
+// Hands over to UTEXIT when it is installed, else ends the process. Does not return.
+[[noreturn]] void stopProgram(int code);
+
+// Installs the routine that stopProgram hands over to. It must not return.
+void setStopHook(void (*stop)(int code));
+
+// Flushes the standard streams and ends the process, nothing else: the last step of UTEXIT.
+[[noreturn]] void endProcess(int code);
+
+// --- Ctrl-C
+//
+// Once caught, Ctrl-C no longer ends the program; it is remembered until somebody asks. Callers ask through
+// GlInterrupted (environment/base/output.h).
+
+void catchInterrupts();
+bool interruptPending(); // leaves it pending
+bool takeInterrupt();    // true once for each Ctrl-C
+void raiseInterrupt();   // as if Ctrl-C had been typed
+
+// --- Time
+
+double cpuSeconds(); // processor time that this process has used
+
+// Stop-watch in hundredths of a second, counted in whole seconds: the time since the first call less the earlier
+// value. Call it with 0 to start, and with that answer to learn what has passed since.
+std::int32_t ELPSTM(std::int32_t earlier);
+
+// --- Other programs
+
+std::int32_t processId();
+std::string executablePath(); // of this program; empty when it cannot be had
+
+// Runs a command of the user's own in the shell and waits for its end; its output appears among ours. Answers its
+// exit code, 128 + the signal that ended it, or -1 when it could not be started. Never build the command from file
+// names or other text from outside: use startProgram, which knows no shell.
+int runShell(std::string_view command);
+
+// Starts a program with its arguments, without a shell, and does not wait for it. False when it cannot be run.
+bool startProgram(std::string_view path, std::span<const std::string> arguments);
