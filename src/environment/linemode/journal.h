@@ -1,0 +1,103 @@
+// journal.h
+//
+// The journal: every accepted command, in the words that line mode reads.
+//
+//     %%
+//     %% Opened   : 03-MAR-2025  14:05:09  by user: anna
+//     %% Program  : DEMO
+//     %% Computer : quay
+//     %%
+//     PRINT SHORT-TERM 5 ON
+//     DEFINE SPECTRUM 'My sea' ( ONLY 0.0 45.0 90.0 )
+//     %%
+//     %% Closed   : 03-MAR-2025  14:31:44
+//     %%
+//
+// A journal is read back as a command input file and repeats the work. It works in two stages. While a command is
+// given, its words are kept as pieces, newest last; when the command is complete, or a callback asks for it,
+// GlJnlFlush lays the pieces out into lines of at most 78 characters and writes them:
+//
+//     typed            PRI LOOP SH-T 5 ON SH-T 6 OFF END
+//     pieces           PRINT LOOP SHORT-TERM 5 ON                  GlJnlFlush, then back to LOOP
+//                      PRINT LOOP SHORT-TERM 6 OFF                 GlJnlFlush, then back to LOOP
+//     journal          PRINT SHORT-TERM 5 ON
+//                      PRINT SHORT-TERM 6 OFF
+//
+// "#" starts a command within a command: what stands before it belongs to the outer one.
+
+#pragma once
+
+#include "environment/linemode/token.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+struct GlItem;
+
+// --- the file ------------------------------------------------------------------------------------------------------
+
+// Opens the journal that the start-up dialog names and writes its header. Without a start-up dialog in the menu there
+// is no journal, and the answer is true. False, with a message, when it cannot be opened or when a new journal would
+// overwrite the command file that the run was started with: the program is to end with code 1.
+bool GlJnlOpen();
+// Goes on in another file: closes the open journal and opens this one, from its start or at its end.
+void GlJnlReopen(std::string_view file, bool overwrite);
+// Writes the trailer and closes. Does nothing when no journal is open; called at every end of the program.
+void GlJnlClose();
+// The name of the open journal, or nothing.
+std::optional<std::string> GlJnlFile();
+
+// --- words as the journal writes them ------------------------------------------------------------------------------
+
+// A value so that line mode reads it back as this very value: as it is, or in quotes when a bare word would be taken
+// for something else. Every value goes through here: what GlLogValue adds, and the full value that an item puts in
+// place of the typed word (GlTtyToken::raw). The item decides which action words (INCLUDE, GROUP ...) need quotes.
+std::string GlJnlQuote(std::string_view value, const GlItem* item = nullptr);
+// A label in line-mode form and capitals ("Wave Spectrum" is WAVE-SPECTRUM), in quotes only when it would not be read
+// as one word.
+std::string GlJnlLabel(std::string_view label);
+
+// --- the pieces of the command being given -------------------------------------------------------------------------
+
+// Adds a piece as it stands. No text: a mark. "(" and ")" are stored as group marks whatever their kind.
+void GlLogAdd(std::optional<std::string_view> text, GlTtyTokenKind kind, const GlItem* item = nullptr);
+// A value, through GlJnlQuote.
+void GlLogValue(std::string_view text, const GlItem* item);
+// A word of a menu, through GlJnlLabel, then the item's JnlReplace texts.
+void GlLogWord(std::string_view text, const GlItem* item);
+// The item's label as a word, without the dots of "Options...".
+void GlLogLabel(const GlItem& item);
+// As many line breaks as the item's JnlNewline says.
+void GlLogJnlNewline(const GlItem& item);
+// The item's JnlReplace texts take the place of everything before them in the command.
+void GlLogJnlReplace(const GlItem& item);
+// Marks a point within a group to which GlLogDrop can go back. Nothing is written for it.
+void GlLogGroupStart(const GlItem* item);
+void GlLogComment(std::string_view text);
+// Text shown to the user, as comments: each line after `level` "%" and a blank. Level 0: the line as it is; below 0:
+// nothing. The output queue calls it for every text while its echo level is 0 or more.
+void GlLogOutputLines(int level, std::string_view text);
+
+// What GlLogDrop takes away: a number above 0 is that many of the newest pieces (neighbours of the same item count as
+// one; LOOP and "(" on the way go too and are not counted), or one of these.
+inline constexpr int kDropCommand = -2; // all back to the last "#", the "#" too
+inline constexpr int kDropToGroup = -1; // back to the last "#" (dropped too), LOOP or "(" (kept)
+inline constexpr int kDropToLoop = 0;   // back to the last "#" (dropped too) or LOOP (kept)
+void GlLogDrop(int count);
+
+// Queues the command given so far, laid out in lines, on channel 100.
+void GlLogShow();
+
+// --- writing -------------------------------------------------------------------------------------------------------
+
+// Writes the current command to the journal, unless `noLog` is set or one of its items has NoLog. With `drop` its
+// pieces are dropped afterwards, back to the last "#" or LOOP.
+void GlJnlFlush(bool noLog, bool drop);
+// Adds the pieces of a whole dialog with its present values, up to the item that was pressed, as line mode would take
+// them. Used in window mode, after a "#" and the labels on the way to the dialog. False, with a message, when the
+// dialog cannot be told in line mode; its pieces are then dropped.
+bool GlLogDialogCommand(GlItem& item, GlItem* stopItem);
+
+// No journal, no pieces (tests).
+void GlJnlReset();
