@@ -1,0 +1,116 @@
+// callbacks.h
+//
+// How the environment talks to the application.
+//
+// The user completes an item: a line of line mode or a click. The item names a routine, say CbkAcc PCPRIF, and every
+// item on the way down to it adds a piece to the action text:
+//
+//     PullDownMenu "Print" ActTxt "Pri"  >  DialogBox "Short Term" ActTxt "+STS"  >  OK        "Pri+STS+Acc"
+//
+// The environment writes its states and the values of the open dialog into the data buffer "Glimra", calls PCPRIF
+// with the action text, does what the routine left in the buffer as directives ("NextCallback", "OpenDialog",
+// "SetAppFlag" ...), and reads the values that belong to the application (AppDef) back into the dialog. There are
+// five kinds of call, told by the end of the action text:
+//
+//     +Upd  set up or update a dialog       +Fil  fill a list        +Pck  graphics pick
+//     +Acc  accept and execute              +Hlp  help
+
+#pragma once
+
+#include "environment/items/item.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+// What a callback answers. Any other number counts as "not done": nothing follows the call, but the program goes on.
+inline constexpr int kCbkDone = 0;
+inline constexpr int kCbkStop = 1; // nothing more is done for this event; directives are still applied
+inline constexpr int kCbkEnd = -1; // the program ends
+
+// Who activates an item. A window shows values in its controls and opens dialogs; line mode does neither.
+enum class GlCaller { window, lineMode };
+
+// Completes the item: its accept callback, the set-up of the dialog that it opens, its update callback. Answers the
+// status of the last callback; nonzero: refused. Line mode's own way in is GlTtyActivate (linemode/interpreter.h).
+int GlItemActivate(GlCaller caller, GlItem& item);
+
+// --- the kinds of call ---------------------------------------------------------------------------------------------
+
+// Runs the update callback of the item, or of its dialog.
+int GlCbkUpdate(GlCaller caller, GlItem& item);
+// The update callback of the dialog, then the fill callbacks of its items.
+int GlCbkDialogSetup(GlCaller caller, GlItem& item);
+// The accept callback, and the callbacks that it asks for next.
+int GlCbkAccept(GlItem& item, GlCaller caller);
+// The help text of the item's HelpKey, then its help callback. -1: nothing more is to be shown.
+int GlCbkHelp(GlCaller caller, GlItem& item);
+// Help asked by "WORD??": the callback finds the labels that match the word, and the position asked for, in
+// "HelpItemList".
+int GlCbkHelpFromTty(std::string_view word, GlItem& item, const StrList& labels, int index);
+// Calls the fill callback of the item and lets it take the values. The buffer must be ready; see GlCbkNested.
+int GlCbkFill(GlItem& item);
+// The routine "StartApplication", when the program has one.
+int GlStartApplication();
+
+// --- the pieces of a call ------------------------------------------------------------------------------------------
+
+// The ActTxt of the item and of all above it, root first, and the kind of call.
+std::string GlActionText(const GlItem& item, std::string_view kindOfCall);
+// Calls the routine by name. A name that nobody registered is reported and answers 0.
+int GlCbkCall(std::string_view actionText, std::string_view name);
+// States and flags to the buffer; directives of an earlier call out of it.
+void GlBeforeCbk(GlItem& item);
+// Applies the directives.
+void GlAfterCbk(GlItem& item);
+// The values of the item's dialog to the buffer, and back for the items that have AppDef.
+void GlDialogToBuffer(GlItem& item);
+void GlBufferToDialog(GlItem& item);
+
+// The environment's own buffer, selected and emptied.
+void GlCbkClearBuffer();
+
+// What callbacks asked for and what is still to be done.
+struct GlCbkPending {
+  std::optional<std::string> nextCallback, nextAction, openDialog, mainTitle, jnlFilename;
+  StrList updateDialog;
+  bool jnlOverwrite = false;
+  // For the List operation of a Selection: the values and, one for each, whether it is selected.
+  StrList showThese;
+  std::vector<int> showSelect;
+  bool journalReplaced = false; // JnlTextReplace was written: the command itself is not logged
+};
+GlCbkPending& GlPending();
+
+// A call within the work of another one, such as the filling of a list: the buffer's values and what is pending are
+// those of the outer call again when the guard goes.
+class GlCbkNested {
+public:
+  GlCbkNested();
+  ~GlCbkNested();
+  GlCbkNested(const GlCbkNested&) = delete;
+  GlCbkNested& operator=(const GlCbkNested&) = delete;
+
+private:
+  struct Saved;
+  std::unique_ptr<Saved> saved;
+};
+
+// --- settings and state --------------------------------------------------------------------------------------------
+
+// Set from the Debug menu.
+struct GlCbkTrace {
+  enum Header { off, error, all } header = off;   // calls are told
+  enum Dump { none, from, to, both } dump = none; // the buffer is printed before ("From Glimra") and after
+};
+GlCbkTrace& GlTrace();
+
+bool GlCbkRunning();        // a callback is at work: no pick may start another
+int GlCbkLastStatus();      // of the last callback called
+bool GlActivationRefused(); // the last window activation was turned down
+
+// Registers CBKMsgOK, CBKMsgErr, CBKDumOK and CBKDumErr, the routines for menus under construction: the first two
+// write the action text that they get.
+void GlCbkRegisterBuiltin();
+// Nothing pending, no trace. For tests.
+void GlCbkReset();

@@ -1,0 +1,80 @@
+// interpreter.h
+//
+// Line mode: commands typed instead of clicked.
+//
+//     # PRINT SHORT-TERM 5 ON          all at once, or abbreviated: PRI SH-T 5 ON
+//
+//     # PRINT                          or one by one, each with its prompt and default
+//     Print? SHORT-TERM
+//     Count? /3/ 5
+//     Loud? /OFF/                      an empty line takes the default
+//
+// Each word is given to the current item, which is the top of the command stack:
+//
+//     MenuBar  >  PullDown "Print"  >  DialogBox "Short Term"  >  InputField "Count"
+//
+// The item takes a value or chooses a child; then the next item that wants input becomes current, and where none is
+// left, the command is complete and the stack unwinds to its root. Standard input, the command area of the main
+// window, command files and a parent process all come in through GlTtyCommand.
+
+#pragma once
+
+#include "environment/items/item.h"
+#include "environment/linemode/token.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Reads and runs commands from standard input until the program ends.
+[[noreturn]] void GlTtyMainLoop();
+
+// Runs one line and answers the prompt for the next one.
+std::string GlTtyCommand(std::string_view line);
+std::string GlTtyPrompt();
+
+// The words that the current item accepts, for a list beside the command line. `current`: where the default stands
+// among them, or -1.
+struct GlTtyWords {
+  StrList words;
+  int current = -1;
+};
+GlTtyWords GlTtyChoices();
+
+// Activates an item from line mode. Refused (nonzero): the stack has gone back to where the user answers again.
+int GlTtyActivate(GlItem& item);
+
+// --- the command stack ---------------------------------------------------------------------------------------------
+
+// Empties the stack and makes the item its root: the MenuBar, or the start-up dialog's header item.
+void GlCmdStackReset(GlItem* root);
+GlItem* GlCmdStackRoot();
+// The item that the next word goes to.
+GlItem* GlTtyCurrentItem();
+// No command is partly typed.
+bool GlTtyAtRoot();
+bool GlItemOnStack(const GlItem* item);
+// The item's dialog is one that a command in line mode is filling.
+bool GlDialogOnStack(GlItem* item);
+// Lines after this item still belong to the same command: line mode asks for more.
+bool GlTtyAsksMoreAfter(GlItem& item);
+
+// --- for the start-up dialog ---------------------------------------------------------------------------------------
+
+// While it is on, "#" and "@" are refused. Turning it on clears the abandon flag.
+void GlTtySetStartup(bool on);
+// ".." was typed since then.
+bool GlTtyAbandoned();
+// " *     END OF INPUT  --  FORCED EXIT OF PROGRAM    *" between two lines of stars, on standard error.
+void GlTtyEndOfInputBanner();
+// True for the text that a parent process sends, and for the empty one, at the end of its commands.
+bool GlTtyIsEndOfInput(std::string_view text);
+
+// --- for command files ---------------------------------------------------------------------------------------------
+
+// Set by an error, a refused callback or an abort in the present line.
+bool GlTtyStopped();
+void GlTtySetStopped(bool on);
+
+// No command, no continued line, no errors. For tests.
+void GlTtyReset();

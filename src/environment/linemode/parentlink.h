@@ -1,0 +1,32 @@
+// parentlink.h
+//
+// A parent process that drives the program in line mode.
+//
+// Its records travel over a connection that this system does not have, so a parent talks through the standard
+// streams: the prompt goes to standard output, one line comes from standard input, and after each command the link's
+// own data buffer "Parent" is dumped to standard output. Without a parent that buffer is empty, and this is how
+// everybody's input is read.
+
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Makes the process "Parent" and its data buffer the current ones.
+void PrTlkSelect();
+void PrTlkDelete();
+void PrTlkClose();
+
+// Writes the prompt and reads a line, with its newline. Empty at the end of input; no value when a parent failed.
+std::optional<std::string> PrTlkReceiveCommand(std::string_view prompt);
+
+// Tells the parent: -1 end of program, 0 command done, 1 command refused.
+bool PrTlkSendEvent(int event, bool withBuffer);
+
+// Text attributes of the process: "parent-node", "debug-file" ...; its network address.
+void PrTlkSetText(std::string_view value, std::string_view attribute);
+void PrTlkSetInt(int value);
+
+// The text that a parent sends as its last command.
+inline constexpr std::string_view kPrEndOfInput = "QUARNELO-PARENT-END-OF-COMMAND-TEXT";

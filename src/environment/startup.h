@@ -1,0 +1,50 @@
+// startup.h
+//
+// Start and end of the program.
+//
+// main() registers what the application has, reads the command line and calls GlInit, which brings the environment up
+// in a fixed order: options, version texts, output, help file, states, menu tree, line mode. GlStart hands over to
+// the loop that reads commands, and does not come back. The program ends in one way, UTEXIT: GlInit registers the
+// steps that close the journal and tell a parent process.
+
+#pragma once
+
+#include "environment/items/item.h"
+
+#include <optional>
+#include <string>
+
+struct GlStartRecord {
+  std::string title;       // the program's name; once the menu is read, the name that it gives
+  std::string commandLine; // the options as one text
+};
+
+// REQUIRES: options are parsed and the application's routines are registered. Called once.
+void GlInit(GlStartRecord& start);
+[[noreturn]] void GlStart();
+
+// Ends the program: journal closed, parent told, database saved.
+[[noreturn]] void GlExit(int code = 0);
+// The user asked for the end. The menu's Exit item is activated first, so that the application can close its files.
+// The code is kept even when the callback of that item ends the program itself.
+[[noreturn]] void GlExitRequest(int code = 0);
+
+// With a main window; otherwise in line mode.
+bool GlWindowMode();
+void GlSetWindowMode(bool on); // for GlInit and tests
+// A parent process was named on the command line.
+bool GlLinkedToParent();
+
+// What is known of the program and its surroundings, for the journal's header and the main title.
+struct GlIdentity {
+  std::string programName, mainTitle;
+  std::optional<std::string> module, versionId, versionDate, subtitle, implUpdate, userName;
+  std::optional<std::string> accessTime, computer, operSystem, installation;
+  std::optional<int> cpuId;
+};
+GlIdentity& GlTheIdentity();
+// Asks the application's version routine again.
+void GlVersionInfo();
+
+// The built-in entries of the File menu. Called by GlInit.
+void GlFileMenuItems();
