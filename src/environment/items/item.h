@@ -28,7 +28,7 @@
 
 #include <array>
 #include <cstdint>
-#include <functional>
+#include <initializer_list>
 #include <memory>
 #include <optional>
 #include <string>
@@ -141,18 +141,6 @@ inline constexpr int kAttributes = 56;
 using GlFieldTypes = std::vector<GlFieldType>;
 using GlAttrValue = std::variant<std::string, StrList, int, GlPosition, GlBounds, GlFieldTypes, GlItem*>;
 
-// The routines that move an item's value between the item and the data buffer, and between the item and its control
-// in a window. The first three of a kind are in its GlItemKind; the window registers the others at start, and without
-// a window they are empty.
-struct GlWindowSlots {
-  void (*WinRead)(GlItem&) = nullptr;   // control to item
-  void (*WinShow)(GlItem&) = nullptr;   // item to control
-  void (*WinRefill)(GlItem&) = nullptr; // the list of values to the control
-  GlItem* (*WinCreate)(GlItem&) = nullptr;
-  void (*WinUpdate)(GlItem&) = nullptr; // shown, enabled, validated
-  void (*WinHide)(GlItem&) = nullptr;
-};
-
 struct GlItem {
   GlItemType type{};
   GlItem* parent = nullptr;
@@ -214,7 +202,8 @@ struct GlItemInput {
   GlItem* item; // where input continues; the item itself except for a Selection
 };
 
-// Everything that a kind does in its own way. Empty entries: the kind has no such routine. Attributes listed in
+// Everything that a kind does in its own way; what a window does with it stands in platform/frontend.h (WinRead,
+// WinShow ...). Empty entries: the kind has no such routine. Attributes listed in
 // `common` are stored in the fields of GlItem by the shared code; `set` and `get` handle the others and answer false
 // or nothing for an attribute that the kind does not accept.
 struct GlItemKind {
@@ -250,7 +239,6 @@ constexpr uint64_t GlAttrSet(std::initializer_list<GlAttr> attributes) {
 // The table of a kind. Each stands in the file of its kind; kinds.cpp lists them by number.
 const GlItemKind& GlKind(GlItemType type);
 inline const GlItemKind& GlKind(const GlItem& item) { return GlKind(item.type); }
-GlWindowSlots& GlSlots(GlItemType type); // filled by the window at start
 
 // "InputField", "Matrix" ...; "??????" outside the table.
 std::string_view GlTypeName(int type);
@@ -263,6 +251,8 @@ GlItem* GlMenuItemNew(GlItem& parent, GlItemType type, GlFieldType fieldType = G
 // An item that belongs to its parent but is not among its children: no walk meets it (the mask of a list, the column
 // fields of a matrix). It has the parent's conditions. The caller keeps it.
 std::shared_ptr<GlItem> GlMenuItemNewChild(GlFieldType fieldType, GlItemType type, GlItem& parent);
+// An item of any kind, without a question: for the Root, the MainWindow and the start-up item.
+GlItem& GlItemAppend(GlItem& parent, GlItemType type, GlFieldType fieldType = GlFieldType::Text);
 // A copy without children, the last child of the new parent.
 GlItem* GlMenuItemCopy(const GlItem& item, GlItem& newParent);
 // False when the kind does not accept the attribute.

@@ -1,0 +1,3 @@
+#include "environment/items/kinds.h"
+
+const GlItemKind kindMatrix = {.name = "Matrix"};

@@ -1,0 +1,3 @@
+#include "environment/items/kinds.h"
+
+const GlItemKind kindMListBox = {.name = "MListBox"};
