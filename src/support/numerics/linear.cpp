@@ -1,0 +1,47 @@
+#include "support/numerics/linear.h"
+
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+using Complex = std::complex<float>;
+
+extern "C" {
+void cgetrf_(const int* m, const int* n, Complex* a, const int* lda, int* pivots, int* info);
+void cgecon_(const char* norm, const int* n, const Complex* a, const int* lda, const float* anorm, float* rcond,
+             Complex* work, float* rwork, int* info, std::size_t);
+void cgetrs_(const char* trans, const int* n, const int* nrhs, const Complex* a, const int* lda, const int* pivots,
+             Complex* b, const int* ldb, int* info, std::size_t);
+}
+
+int CGEFA(std::span<Complex> matrix, int lda, int n, std::span<int> pivots) {
+  int info = 0;
+  cgetrf_(&n, &n, matrix.data(), &lda, pivots.data(), &info);
+  return info;
+}
+
+float CGECO(std::span<Complex> matrix, int lda, int n, std::span<int> pivots) {
+  float norm = 0;
+  for (int j = 0; j < n; ++j) {
+    float column = 0;
+    for (const Complex& element : matrix.subspan(static_cast<std::size_t>(j) * lda, n)) column += std::abs(element);
+    if (!std::isfinite(column)) return 0;
+    norm = std::max(norm, column);
+  }
+
+  if (CGEFA(matrix, lda, n, pivots) != 0) return 0;
+
+  float reciprocal = 0;
+  int info = 0;
+  std::vector<Complex> work(2 * static_cast<std::size_t>(n));
+  std::vector<float> realWork(2 * static_cast<std::size_t>(n));
+  cgecon_("1", &n, matrix.data(), &lda, &norm, &reciprocal, work.data(), realWork.data(), &info, 1);
+  return info == 0 ? reciprocal : 0;
+}
+
+void CGESL(std::span<const Complex> factors, int lda, int n, std::span<const int> pivots, std::span<Complex> rhs,
+           bool conjugateTransposed) {
+  const int one = 1;
+  int info = 0;
+  cgetrs_(conjugateTransposed ? "C" : "N", &n, &one, factors.data(), &lda, pivots.data(), rhs.data(), &n, &info, 1);
+}
