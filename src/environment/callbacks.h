@@ -17,48 +17,46 @@
 
 #pragma once
 
+#include "environment/base/registry.h"
 #include "environment/items/item.h"
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
-
-// What a callback answers. Any other number counts as "not done": nothing follows the call, but the program goes on.
-inline constexpr int kCbkDone = 0;
-inline constexpr int kCbkStop = 1; // nothing more is done for this event; directives are still applied
-inline constexpr int kCbkEnd = -1; // the program ends
 
 // Who activates an item. A window shows values in its controls and opens dialogs; line mode does neither.
 enum class GlCaller { window, lineMode };
 
 // Completes the item: its accept callback, the set-up of the dialog that it opens, its update callback. Answers the
-// status of the last callback; nonzero: refused. Line mode's own way in is GlTtyActivate (linemode/interpreter.h).
-int GlItemActivate(GlCaller caller, GlItem& item);
+// status of the last callback (registry.h says what they mean); nonzero: refused. Line mode's own way in is
+// GlTtyActivate (linemode/interpreter.h).
+GlCbkStatus GlItemActivate(GlCaller caller, GlItem& item);
 
 // --- the kinds of call ---------------------------------------------------------------------------------------------
 
 // Runs the update callback of the item, or of its dialog.
-int GlCbkUpdate(GlCaller caller, GlItem& item);
+GlCbkStatus GlCbkUpdate(GlCaller caller, GlItem& item);
 // The update callback of the dialog, then the fill callbacks of its items.
-int GlCbkDialogSetup(GlCaller caller, GlItem& item);
+GlCbkStatus GlCbkDialogSetup(GlCaller caller, GlItem& item);
 // The accept callback, and the callbacks that it asks for next.
-int GlCbkAccept(GlItem& item, GlCaller caller);
+GlCbkStatus GlCbkAccept(GlItem& item, GlCaller caller);
 // The help text of the item's HelpKey, then its help callback. -1: nothing more is to be shown.
-int GlCbkHelp(GlCaller caller, GlItem& item);
+GlCbkStatus GlCbkHelp(GlCaller caller, GlItem& item);
 // Help asked by "WORD??": the callback finds the labels that match the word, and the position asked for, in
 // "HelpItemList".
-int GlCbkHelpFromTty(std::string_view word, GlItem& item, const StrList& labels, int index);
+GlCbkStatus GlCbkHelpFromTty(std::string_view word, GlItem& item, const StrList& labels, int index);
 // Calls the fill callback of the item and lets it take the values. The buffer must be ready; see GlCbkNested.
-int GlCbkFill(GlItem& item);
+GlCbkStatus GlCbkFill(GlItem& item);
 // The routine "StartApplication", when the program has one.
-int GlStartApplication();
+GlCbkStatus GlStartApplication();
 
 // --- the pieces of a call ------------------------------------------------------------------------------------------
 
 // The ActTxt of the item and of all above it, root first, and the kind of call.
-std::string GlActionText(const GlItem& item, std::string_view kindOfCall);
+std::string GlActionTextOf(const GlItem& item, std::string_view kindOfCall);
 // Calls the routine by name. A name that nobody registered is reported and answers 0.
-int GlCbkCall(std::string_view actionText, std::string_view name);
+GlCbkStatus GlCbkCall(GlActionText text, std::string_view name);
 // States and flags to the buffer; directives of an earlier call out of it.
 void GlBeforeCbk(GlItem& item);
 // Applies the directives.
@@ -105,9 +103,11 @@ struct GlCbkTrace {
 };
 GlCbkTrace& GlTrace();
 
-bool GlCbkRunning();        // a callback is at work: no pick may start another
-int GlCbkLastStatus();      // of the last callback called
-bool GlActivationRefused(); // the last window activation was turned down
+bool GlCbkRunning();           // a callback is at work: no pick may start another
+GlCbkStatus GlCbkLastStatus(); // of the last callback called
+bool GlActivationRefused();    // the last window activation was turned down
+// The window could not take the text of a field over, and has said so: the call under way is given up.
+void GlCbkInputError();
 
 // Registers CBKMsgOK, CBKMsgErr, CBKDumOK and CBKDumErr, the routines for menus under construction: the first two
 // write the action text that they get.

@@ -31,10 +31,14 @@ std::deque<GlTtyToken>& GlTtyPending();
 // Adds a number as the calculator hands it over: with up to ten digits.
 void GlTtyPushNumber(double value);
 
-// Runs a calculator text and answers false when it does not compile or a statement stops. Installed by the
-// calculator.
-using GlTtyCalculator = bool (*)(std::string_view program);
-void GlTtySetCalculator(GlTtyCalculator calculator);
+// What line mode asks of the calculator, which fills this in at start.
+struct GlTtyCalculator {
+  // Runs a text; values go to GlTtyPushNumber. False when it does not compile or a statement stops.
+  bool (*run)(std::string_view program) = nullptr;
+  // The number that stands as default in the prompt: the variable "default".
+  void (*setDefault)(double value) = nullptr;
+};
+GlTtyCalculator& GlTtyTheCalculator();
 
 // The label as it is typed, shown and logged: "Wave Spectrum" is WAVE-SPECTRUM, or Wave-Spectrum when not in
 // capitals. Empty for a blank label.
@@ -51,10 +55,3 @@ StrList GlTtyMatchLabel(std::span<const std::string> texts, std::optional<std::s
 
 // Queues the list in columns; when it is empty and a word was typed, that nothing matches it.
 void GlTtyShowNoMatch(std::optional<std::string_view> word, const StrList& list);
-
-// Which entry a typed word means. An exact match wins, also over abbreviations.
-struct GlTtyChoice {
-  enum Result { none, ambiguous, found } result = none;
-  size_t index = 0;
-};
-GlTtyChoice GlTtyChoose(std::string_view word, std::span<const std::string> entries);
