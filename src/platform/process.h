@@ -23,7 +23,7 @@ void flushStandardOutput();
 struct InputLine {
   std::string text; // without its line end, at most `longest` characters; the rest of a longer line is dropped
   bool end = false; // there is no further input; the text is empty
-  bool interrupted = false; // Ctrl-C came while waiting; the text is empty
+  bool interrupted = false; // Ctrl-C came before a line did; the text is empty, and the interrupt is taken
 };
 InputLine readStandardInput(std::size_t longest = 999);
 
@@ -46,10 +46,10 @@ void setStopHook(void (*stop)(int code));
 
 // --- Ctrl-C
 //
-// Once caught, Ctrl-C no longer ends the program; it is remembered until somebody asks. Callers ask through
-// GlInterrupted (environment/base/output.h).
+// After catchSignals, Ctrl-C no longer ends the program; it is remembered until somebody asks. Callers ask through
+// GlInterrupted (environment/base/output.h). A reader of our output that goes away no longer ends the program either.
 
-void catchInterrupts();
+void catchSignals();
 bool interruptPending(); // leaves it pending
 bool takeInterrupt();    // true once for each Ctrl-C
 void raiseInterrupt();   // as if Ctrl-C had been typed

@@ -1,0 +1,69 @@
+#include "platform/system.h"
+
+#include "platform/files.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <ctime>
+#include <pwd.h>
+#include <sys/utsname.h>
+#include <system_error>
+#include <unistd.h>
+
+std::optional<std::string> environmentVariable(std::string_view name) {
+  const char* value = std::getenv(std::string(name).c_str());
+  if (!value) return std::nullopt;
+  return value;
+}
+
+std::string userName() {
+  const passwd* user = getpwuid(geteuid());
+  if (user && user->pw_name) return user->pw_name;
+  return environmentVariable("USER").value_or("");
+}
+
+std::string computerName() {
+  utsname system = {};
+  return uname(&system) < 0 ? "" : system.nodename;
+}
+
+std::string processorType() {
+  utsname system = {};
+  return uname(&system) < 0 ? "" : system.machine;
+}
+
+std::string systemVersion() {
+  utsname system = {};
+  return uname(&system) < 0 ? "" : std::string(system.sysname) + " " + system.release;
+}
+
+// From the adapter's address a0:a1:a2:a3:a4:a5, its last four bytes. Adapters of a device come first: the addresses
+// of virtual ones may change from day to day.
+std::int32_t adapterNumber() {
+  const std::string folder = "/sys/class/net/";
+  std::vector<std::string> adapters = folderContents(folder);
+  std::sort(adapters.begin(), adapters.end());
+  std::stable_partition(adapters.begin(), adapters.end(),
+                        [&](const std::string& name) { return fileExists(folder + name + "/device"); });
+  for (const std::string& name : adapters) {
+    File file;
+    if (file.open(folder + name + "/address", OpenMode::read) != 0) continue;
+    std::string address = file.readLine().value_or("");
+    if (address.size() != 17) continue;
+    auto byte = [&](std::size_t index) {
+      return static_cast<std::uint32_t>(std::strtoul(address.substr(index * 3, 2).c_str(), nullptr, 16));
+    };
+    std::uint32_t number = (byte(3) & 127) << 24 | byte(2) << 16 | byte(5) << 8 | byte(4);
+    if (number != 0) return static_cast<std::int32_t>(number);
+  }
+  return 0;
+}
+
+std::string errorText(int error) { return std::generic_category().message(error); }
+
+ClockTime clockTime() {
+  std::time_t now = std::time(nullptr);
+  std::tm local = {};
+  localtime_r(&now, &local);
+  return {local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour, local.tm_min, local.tm_sec};
+}

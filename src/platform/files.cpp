@@ -1,0 +1,197 @@
+#include "platform/files.h"
+
+#include "platform/system.h"
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdlib>
+#include <fcntl.h>
+#include <filesystem>
+#include <sys/stat.h>
+#include <unistd.h>
+
+int File::open(std::string_view path, OpenMode mode) {
+  close();
+  error_ = 0;
+  path_ = nativePath(path);
+  int flags = O_CLOEXEC;
+  switch (mode) {
+  case OpenMode::read: flags |= O_RDONLY; break;
+  case OpenMode::update:
+  case OpenMode::append: flags |= O_RDWR; break;
+  case OpenMode::create: flags |= O_RDWR | O_CREAT | O_EXCL; break;
+  case OpenMode::replace: flags |= O_RDWR | O_CREAT | O_TRUNC; break;
+  }
+  int descriptor = ::open(path_.c_str(), flags, 0666);
+  if (descriptor < 0) return error_ = errno;
+  struct stat status = {};
+  if (fstat(descriptor, &status) == 0 && S_ISDIR(status.st_mode)) {
+    ::close(descriptor);
+    return error_ = EISDIR;
+  }
+  handle_.reset(fdopen(descriptor, mode == OpenMode::read ? "r" : "r+"));
+  if (!handle_) {
+    error_ = errno;
+    ::close(descriptor);
+    return error_;
+  }
+  if (mode == OpenMode::append) fseeko(handle_.get(), 0, SEEK_END);
+  return 0;
+}
+
+int File::openScratch(std::string_view folder) {
+  close();
+  error_ = 0;
+  path_.clear();
+  std::string name = (folder.empty() ? temporaryFolder() : nativePath(folder)) + "/quarnelo-XXXXXX";
+  int descriptor = mkostemp(name.data(), O_CLOEXEC);
+  if (descriptor < 0) return error_ = errno;
+  unlink(name.c_str());
+  handle_.reset(fdopen(descriptor, "r+"));
+  if (handle_) return 0;
+  error_ = errno;
+  ::close(descriptor);
+  return error_;
+}
+
+int File::close() {
+  last_ = Last::none;
+  if (!handle_) return 0;
+  if (std::fclose(handle_.release()) == 0) return 0;
+  return error_ = errno;
+}
+
+// A stream must be positioned between a write and a read, and the other way round.
+bool File::turn(Last to) {
+  if (!handle_) {
+    error_ = EBADF;
+    return false;
+  }
+  if (last_ != Last::none && last_ != to && fseeko(handle_.get(), 0, SEEK_CUR) != 0) {
+    error_ = errno;
+    return false;
+  }
+  last_ = to;
+  return true;
+}
+
+std::size_t File::read(void* to, std::size_t size) {
+  if (size == 0 || !turn(Last::read)) return 0;
+  std::clearerr(handle_.get());
+  std::size_t got = std::fread(to, 1, size, handle_.get());
+  if (got < size && std::ferror(handle_.get())) error_ = errno;
+  return got;
+}
+
+std::optional<std::string> File::readLine(std::size_t longest) {
+  if (!turn(Last::read)) return std::nullopt;
+  std::clearerr(handle_.get());
+  std::string line;
+  while (line.size() < longest) {
+    int character = getc_unlocked(handle_.get());
+    if (character == EOF) {
+      if (std::ferror(handle_.get())) error_ = errno;
+      if (line.empty()) return std::nullopt;
+      return line;
+    }
+    if (character == '\n') {
+      if (line.ends_with('\r')) line.pop_back();
+      return line;
+    }
+    line += static_cast<char>(character);
+  }
+  return line;
+}
+
+bool File::write(const void* from, std::size_t size) {
+  if (size == 0) return isOpen();
+  if (!turn(Last::write)) return false;
+  if (std::fwrite(from, 1, size, handle_.get()) == size) return true;
+  error_ = errno;
+  return false;
+}
+
+bool File::seek(std::int64_t position) {
+  last_ = Last::none;
+  if (handle_ && fseeko(handle_.get(), position, SEEK_SET) == 0) return true;
+  error_ = handle_ ? errno : EBADF;
+  return false;
+}
+
+std::int64_t File::tell() const { return handle_ ? ftello(handle_.get()) : 0; }
+
+std::int64_t File::size() const {
+  if (!handle_) return 0;
+  if (last_ == Last::write) std::fflush(handle_.get());
+  struct stat status = {};
+  return fstat(fileno(handle_.get()), &status) == 0 ? status.st_size : 0;
+}
+
+bool File::truncate(std::int64_t size) {
+  if (flush() != 0) return false;
+  if (ftruncate(fileno(handle_.get()), size) == 0) return true;
+  error_ = errno;
+  return false;
+}
+
+int File::flush() {
+  if (!handle_) return error_ = EBADF;
+  if (last_ != Last::write || std::fflush(handle_.get()) == 0) return 0;
+  return error_ = errno;
+}
+
+std::string nativePath(std::string_view path) {
+  std::string native(path);
+  std::replace(native.begin(), native.end(), '\\', '/');
+  return native;
+}
+
+bool fileExists(std::string_view path) { return access(nativePath(path).c_str(), F_OK) == 0; }
+
+bool isDirectory(std::string_view path) {
+  struct stat status = {};
+  return stat(nativePath(path).c_str(), &status) == 0 && S_ISDIR(status.st_mode);
+}
+
+bool PathAccess(std::string_view path, std::string_view letters) {
+  int mode = F_OK;
+  if (letters.find_first_of("rRxX") != std::string_view::npos) mode |= R_OK;
+  if (letters.find_first_of("wW") != std::string_view::npos) mode |= W_OK;
+  return access(nativePath(path).c_str(), mode) == 0;
+}
+
+int renameFile(std::string_view from, std::string_view to) {
+  return std::rename(nativePath(from).c_str(), nativePath(to).c_str()) == 0 ? 0 : errno;
+}
+
+int removeFile(std::string_view path) { return unlink(nativePath(path).c_str()) == 0 ? 0 : errno; }
+
+std::string absolutePath(std::string_view path) {
+  std::error_code failed;
+  std::string native = nativePath(path);
+  auto whole = std::filesystem::weakly_canonical(std::filesystem::absolute(native, failed), failed);
+  return failed ? native : whole.string();
+}
+
+std::vector<std::string> folderContents(std::string_view folder) {
+  std::vector<std::string> names;
+  std::error_code failed;
+  std::filesystem::directory_iterator entry(nativePath(folder), failed);
+  for (; !failed && entry != std::filesystem::directory_iterator(); entry.increment(failed))
+    names.push_back(entry->path().filename().string());
+  return names;
+}
+
+std::string PathCurrentDir() {
+  std::error_code failed;
+  auto path = std::filesystem::current_path(failed);
+  return failed ? std::string() : path.string();
+}
+
+int changeDirectory(std::string_view path) { return chdir(nativePath(path).c_str()) == 0 ? 0 : errno; }
+
+std::string temporaryFolder() {
+  std::string folder = nativePath(environmentVariable("TMPDIR").value_or(""));
+  while (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
+  return folder.empty() ? "/tmp" : folder;
+}

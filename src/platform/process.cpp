@@ -1,0 +1,180 @@
+#include "platform/process.h"
+
+#include <cerrno>
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+#include <ctime>
+#include <fcntl.h>
+#include <filesystem>
+#include <poll.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+#include <vector>
+
+extern char** environ;
+
+namespace {
+
+volatile std::sig_atomic_t interrupts = 0;
+
+void (*stopHook)(int code) = nullptr;
+
+void countInterrupt(int) { interrupts = 1; }
+
+// Waits until there is input or Ctrl-C. The signal is let in only while waiting, so none is missed between the look
+// at the count and the wait.
+void awaitInput() {
+  sigset_t blocked;
+  sigset_t before;
+  sigemptyset(&blocked);
+  sigaddset(&blocked, SIGINT);
+  sigprocmask(SIG_BLOCK, &blocked, &before);
+  pollfd input = {STDIN_FILENO, POLLIN, 0};
+  while (!interrupts && ppoll(&input, 1, nullptr, &before) < 0 && errno == EINTR) {
+  }
+  sigprocmask(SIG_SETMASK, &before, nullptr);
+}
+
+// Read from the standard input and not yet handed out.
+struct Input {
+  char text[4096];
+  std::size_t next = 0;
+  std::size_t size = 0;
+};
+Input input;
+
+// The process id of the started program, or 0. Signals that we catch or ignore are as usual in it.
+pid_t spawn(const char* path, const std::vector<std::string>& words, bool readsInput) {
+  std::vector<char*> arguments;
+  for (const std::string& word : words) arguments.push_back(const_cast<char*>(word.c_str()));
+  arguments.push_back(nullptr);
+
+  posix_spawnattr_t attributes;
+  posix_spawnattr_init(&attributes);
+  sigset_t usual;
+  sigemptyset(&usual);
+  sigaddset(&usual, SIGINT);
+  sigaddset(&usual, SIGPIPE);
+  posix_spawnattr_setsigdefault(&attributes, &usual);
+  posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETSIGDEF);
+  posix_spawn_file_actions_t files;
+  posix_spawn_file_actions_init(&files);
+  if (!readsInput) posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
+
+  pid_t id = 0;
+  flushStandardOutput();
+  int error = posix_spawn(&id, path, &files, &attributes, arguments.data(), environ);
+  posix_spawn_file_actions_destroy(&files);
+  posix_spawnattr_destroy(&attributes);
+  return error == 0 ? id : 0;
+}
+
+} // namespace
+
+void writeStandardOutput(std::string_view text) { std::fwrite(text.data(), 1, text.size(), stdout); }
+
+void writeStandardError(std::string_view text) {
+  flushStandardOutput();
+  std::fwrite(text.data(), 1, text.size(), stderr);
+}
+
+void flushStandardOutput() { std::fflush(stdout); }
+
+InputLine readStandardInput(std::size_t longest) {
+  flushStandardOutput();
+  InputLine line;
+  bool any = false;
+  for (;;) {
+    if (input.next == input.size) {
+      awaitInput();
+      if (takeInterrupt()) return {{}, false, true};
+      ssize_t got = read(STDIN_FILENO, input.text, sizeof input.text);
+      if (got < 0 && errno == EINTR) continue;
+      if (got <= 0) {
+        line.end = !any;
+        return line;
+      }
+      input.next = 0;
+      input.size = static_cast<std::size_t>(got);
+    }
+    any = true;
+    char character = input.text[input.next++];
+    if (character == '\n') {
+      if (line.text.ends_with('\r')) line.text.pop_back();
+      return line;
+    }
+    if (line.text.size() < longest) line.text += character;
+  }
+}
+
+bool inputIsTerminal() { return isatty(STDIN_FILENO) == 1; }
+bool outputIsTerminal() { return isatty(STDOUT_FILENO) == 1; }
+
+void stopProgram(int code) {
+  if (stopHook) stopHook(code);
+  endProcess(code);
+}
+
+void setStopHook(void (*stop)(int code)) { stopHook = stop; }
+
+void endProcess(int code) {
+  std::fflush(nullptr);
+  std::exit(code);
+}
+
+void catchSignals() {
+  struct sigaction interrupt = {};
+  interrupt.sa_handler = countInterrupt;
+  sigaction(SIGINT, &interrupt, nullptr); // without SA_RESTART: a read that waits comes back
+  std::signal(SIGPIPE, SIG_IGN);
+}
+
+bool interruptPending() { return interrupts != 0; }
+
+bool takeInterrupt() {
+  bool pending = interrupts != 0;
+  interrupts = 0;
+  return pending;
+}
+
+void raiseInterrupt() { interrupts = 1; }
+
+double cpuSeconds() { return static_cast<double>(std::clock()) / CLOCKS_PER_SEC; }
+
+std::int32_t ELPSTM(std::int32_t earlier) {
+  static const std::time_t start = std::time(nullptr);
+  return static_cast<std::int32_t>(100 * (std::time(nullptr) - start)) - earlier;
+}
+
+std::int32_t processId() { return getpid(); }
+
+std::string executablePath() {
+  std::error_code failed;
+  auto path = std::filesystem::read_symlink("/proc/self/exe", failed);
+  return failed ? std::string() : path.string();
+}
+
+int runShell(std::string_view command) {
+  // Ctrl-C is for the command while it runs, not for us.
+  struct sigaction ignore = {};
+  struct sigaction before = {};
+  ignore.sa_handler = SIG_IGN;
+  sigaction(SIGINT, &ignore, &before);
+  pid_t id = spawn("/bin/sh", {"sh", "-c", std::string(command)}, true);
+  int status = 0;
+  int ended = -1;
+  if (id > 0)
+    while ((ended = waitpid(id, &status, 0)) < 0 && errno == EINTR) {
+    }
+  sigaction(SIGINT, &before, nullptr);
+  if (ended < 0) return -1;
+  return WIFSIGNALED(status) ? 128 + WTERMSIG(status) : WEXITSTATUS(status);
+}
+
+bool startProgram(std::string_view path, std::span<const std::string> arguments) {
+  std::vector<std::string> words = {std::string(path)};
+  words.insert(words.end(), arguments.begin(), arguments.end());
+  return spawn(words[0].c_str(), words, false) > 0;
+}
