@@ -1,0 +1,125 @@
+#include "environment/base/options.h"
+
+#include "environment/base/numbers.h"
+#include "tools/tempdir.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class Options : public testing::Test {
+protected:
+  void SetUp() override { ArgReset(); }
+  void TearDown() override { ArgReset(); }
+
+  // What is printed for a command line.
+  std::string start(std::vector<std::string> words) {
+    words.insert(words.begin(), "./quarnelo");
+    testing::internal::CaptureStdout();
+    errors = ArgFromStart(words, "QUARNELO");
+    return testing::internal::GetCapturedStdout();
+  }
+  std::string readArgFile() {
+    testing::internal::CaptureStdout();
+    errors = ArgReadFile("QUARNELO");
+    return testing::internal::GetCapturedStdout();
+  }
+  int errors = 0;
+};
+
+} // namespace
+
+TEST_F(Options, CommandLine) {
+  EXPECT_EQ(start({"/PLOT-F=POST", "/FORCED-EXIT/COMMAND-FILE=/data/my run.jnl", "/NOHEADER", "/xyz=5", "-line",
+                   "/NAME", "=", "fpso", "/EYEDIR-X=1d3", "a", "b", "c", "d", "/DISPLAY-COLOUR=RED"}),
+            "");
+  EXPECT_EQ(ArgCommandLine(), " ./quarnelo /PLOT-F=POST /FORCED-EXIT/COMMAND-FILE=/data/my run.jnl /NOHEADER /xyz=5 "
+                              "-line /NAME = fpso /EYEDIR-X=1d3 a b c d /DISPLAY-COLOUR=RED");
+  struct {
+    const char* name;
+    const char* text;
+  } cases[] = {{"EXECUTABLE", "QUARNELO"},
+               {"PLOT-FORMAT", "POSTSCRIPT"},
+               {"FORCED-EXIT", "ON"},
+               {"COM-F", "/data/my run.jnl"},
+               {"HEADER", "NONE"},
+               {"XYZ", "5"},
+               {"INTERFACE", "LINE"},
+               {"NAME", "fpso"},
+               {"ARG1", "a"},
+               {"ARG3", "c"},
+               {"DISPLAY-COLOUR", "RED"}};
+  for (auto& option : cases) EXPECT_EQ(ArgGetText(option.name), option.text) << option.name;
+  EXPECT_EQ(ArgGetInt("XYZ"), 5);
+  EXPECT_EQ(ArgGetInt("EYEDIR-X"), 1000);
+  EXPECT_EQ(ArgGetInt("NAME"), std::nullopt);
+  EXPECT_FALSE(ArgIsGiven("ARG4"));
+  EXPECT_FALSE(ArgIsGiven("PREFIX"));
+}
+
+TEST_F(Options, Errors) {
+  struct {
+    const char* word;
+    const char* printed;
+  } cases[] = {
+      {"-LX", "-L must stand by itself."},
+      {"-LINEAR", "-LINE must stand by itself."},
+      {"/P=x", "Ambiguous match: /P has been ignored."},
+      {"/INTERFACE", "/INTERFACE must have a value."},
+      {"/READ-SUPERELEMENT=2.5", "/READ-SUPERELEMENT(=2.5) must have an integer value."},
+      {"/EYEDIR-Y", "/EYEDIR-Y must have a numerical value."},
+      {"/", "Missing command line argument after / "},
+      {"/NAME=", "Missing value after /NAME= "},
+  };
+  for (auto& wrong : cases) {
+    ArgReset();
+    EXPECT_EQ(start({wrong.word}), std::string("Cmd.Line: ") + wrong.printed +
+                                       "\nCmd.Line: 1 error in parsing of command line arguments.\n");
+    EXPECT_EQ(errors, 1);
+  }
+  ArgReset();
+  EXPECT_EQ(start({"/ARGINFO=NONE", "/P", "/EYEDIR-X=a"}), "");
+  EXPECT_EQ(errors, 2);
+}
+
+TEST_F(Options, KeepsAHundred) {
+  std::vector<std::string> words;
+  for (int i = 0; i < 100; ++i) words.push_back("/Z" + zeroField(i, 3));
+  EXPECT_EQ(start(words), "Cmd.Line: Too many command line arguments. Max 100 allowed.\n"
+                          "Cmd.Line: 1 error in parsing of command line arguments.\n");
+  EXPECT_TRUE(ArgIsGiven("Z098"));
+  EXPECT_FALSE(ArgIsGiven("Z099"));
+  EXPECT_TRUE(ArgSetText("Z001", "again"));
+  EXPECT_EQ(ArgGetText("Z001"), "again");
+}
+
+TEST_F(Options, ArgumentFile) {
+  TempDir dir;
+  writeFile("args", "/STATUS=OLD\n"
+                    "[other]\n/PREFIX=x\n"
+                    "[quarnelo]\n"
+                    "/NAME=B/FORCED-EXIT /COMMAND-FILE='/data/my run.jnl'\n"
+                    "  menufile = a.mnu\n"
+                    "/INPUT-FILE=''\n"
+                    "/EYEDIR-X=y\n"
+                    "/HELPFILE=\n"
+                    "[TORVA]\n"
+                    "/STATUS=NEW");
+  start({"/NAME=A", "/ARGFILE=args"});
+  EXPECT_EQ(readArgFile(), "Cmd.Line: /EYEDIR-X(=y) must have a numerical value.\n"
+                           "Cannot interpret: /EYEDIR-X=y\n"
+                           "Cmd.Line: Missing value after /HELPFILE= \n"
+                           "Cannot interpret: /HELPFILE=\n");
+  EXPECT_EQ(errors, 2);
+  EXPECT_EQ(ArgGetText("NAME"), "A");
+  EXPECT_EQ(ArgGetText("FORCED-EXIT"), "ON");
+  EXPECT_EQ(ArgGetText("COMMAND-FILE"), "/data/my run.jnl");
+  EXPECT_EQ(ArgGetText("MENUFILE"), "a.mnu");
+  EXPECT_EQ(ArgGetText("INPUT-FILE"), "");
+  EXPECT_EQ(ArgGetText("STATUS"), "NEW");
+  EXPECT_FALSE(ArgIsGiven("PREFIX"));
+
+  ArgReset();
+  start({"/ARGINFO=ALL", "/ARGFILE=none"});
+  EXPECT_EQ(readArgFile(), "Arg. file :  none not found\n");
+}

@@ -1,0 +1,85 @@
+#include "platform/files.h"
+
+#include "tools/tempdir.h"
+
+#include <algorithm>
+#include <cerrno>
+#include <gtest/gtest.h>
+
+TEST(Files, OpenModes) {
+  TempDir dir;
+  writeFile("old", "12345");
+  File file;
+  EXPECT_EQ(file.open("missing", OpenMode::read), ENOENT);
+  EXPECT_EQ(file.open("missing", OpenMode::append), ENOENT);
+  EXPECT_EQ(file.open("old", OpenMode::create), EEXIST);
+  EXPECT_EQ(file.open(".", OpenMode::read), EISDIR);
+  EXPECT_FALSE(file.isOpen());
+  EXPECT_EQ(readFile("old"), "12345");
+
+  ASSERT_EQ(file.open("old", OpenMode::update), 0);
+  file.write("ab");
+  ASSERT_EQ(file.open("old", OpenMode::append), 0); // closes the first
+  file.write("cd");
+  file.close();
+  EXPECT_EQ(readFile("old"), "ab345cd");
+
+  ASSERT_EQ(file.open("old", OpenMode::read), 0);
+  EXPECT_FALSE(file.write("x") && file.flush() == 0);
+  EXPECT_NE(file.error(), 0);
+  ASSERT_EQ(file.open("old", OpenMode::replace), 0);
+  file.close();
+  EXPECT_EQ(readFile("old"), "");
+}
+
+TEST(Files, ReadsAndWritesInTurn) {
+  TempDir dir;
+  File file;
+  ASSERT_EQ(file.openScratch("."), 0);
+  EXPECT_TRUE(folderContents(".").empty());
+  file.write("0123456789");
+  EXPECT_EQ(file.size(), 10);
+  file.seek(2);
+  char two[2];
+  EXPECT_EQ(file.read(two, 2), 2u);
+  EXPECT_EQ(file.tell(), 4);
+  file.write("xy"); // right after a read
+  file.read(two, 2);
+  EXPECT_EQ(std::string(two, 2), "67");
+  file.seek(8);
+  char rest[9];
+  EXPECT_EQ(file.read(rest, 9), 2u);
+  EXPECT_EQ(file.error(), 0);
+  EXPECT_TRUE(file.truncate(6));
+  file.seek(0);
+  EXPECT_EQ(file.readLine(), "0123xy");
+}
+
+TEST(Files, Lines) {
+  TempDir dir;
+  writeFile("text", "one\r\n\nabcdef\nlast");
+  File file;
+  ASSERT_EQ(file.open("text", OpenMode::read), 0);
+  EXPECT_EQ(file.readLine(), "one");
+  EXPECT_EQ(file.readLine(), "");
+  EXPECT_EQ(file.readLine(4), "abcd");
+  EXPECT_EQ(file.readLine(4), "ef");
+  EXPECT_EQ(file.readLine(), "last");
+  EXPECT_EQ(file.readLine(), std::nullopt);
+}
+
+TEST(Files, NamesAndDirectories) {
+  TempDir dir;
+  std::filesystem::create_directory("sub");
+  writeFile("sub/a", "new");
+  writeFile("b", "old");
+  EXPECT_EQ(renameFile("sub\\a", "b"), 0);
+  EXPECT_EQ(readFile("b"), "new");
+  EXPECT_EQ(renameFile("sub/a", "b"), ENOENT);
+  EXPECT_EQ(absolutePath("sub/../b"), absolutePath(".\\b"));
+  EXPECT_NE(absolutePath("sub/new"), absolutePath("new"));
+  EXPECT_TRUE(PathAccess("b", "rw"));
+  EXPECT_FALSE(PathAccess("sub/a", ""));
+  EXPECT_TRUE(isDirectory("sub"));
+  EXPECT_FALSE(isDirectory("b"));
+}

@@ -1,0 +1,94 @@
+#include "platform/process.h"
+
+#include "platform/frontend.h"
+#include "tools/tempdir.h"
+
+#include <chrono>
+#include <csignal>
+#include <gtest/gtest.h>
+#include <thread>
+#include <unistd.h>
+
+namespace {
+
+// Takes the place of standard input for the length of a test.
+class TypedInput {
+public:
+  TypedInput() : before_(dup(STDIN_FILENO)) {
+    int ends[2];
+    if (pipe(ends) != 0) std::abort();
+    dup2(ends[0], STDIN_FILENO);
+    close(ends[0]);
+    to_ = ends[1];
+  }
+  ~TypedInput() {
+    end();
+    dup2(before_, STDIN_FILENO);
+    close(before_);
+  }
+  void type(std::string_view text) {
+    ASSERT_EQ(write(to_, text.data(), text.size()), static_cast<ssize_t>(text.size()));
+  }
+  void end() {
+    if (to_ >= 0) close(to_);
+    to_ = -1;
+  }
+
+private:
+  int before_;
+  int to_ = -1;
+};
+
+} // namespace
+
+TEST(Process, ReadsLines) {
+  TypedInput input;
+  input.type("PRINT\r\n\n123456789\nlast");
+  input.end();
+  EXPECT_EQ(readStandardInput().text, "PRINT");
+  InputLine empty = readStandardInput();
+  EXPECT_EQ(empty.text, "");
+  EXPECT_FALSE(empty.end);
+  EXPECT_EQ(readStandardInput(5).text, "12345");
+  EXPECT_EQ(readStandardInput().text, "last");
+  EXPECT_TRUE(readStandardInput().end);
+}
+
+TEST(Process, CtrlCInterruptsTheWaitForALine) {
+  catchSignals();
+  TypedInput input;
+  pthread_t reader = pthread_self();
+  std::thread typist([&] {
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    pthread_kill(reader, SIGINT);
+  });
+  InputLine line = readStandardInput();
+  typist.join();
+  EXPECT_TRUE(line.interrupted);
+  EXPECT_FALSE(line.end);
+  EXPECT_FALSE(frontEnd().WiInterruptPoll());
+  input.type("next\n");
+  EXPECT_EQ(readStandardInput().text, "next");
+
+  raise(SIGINT);
+  EXPECT_TRUE(frontEnd().WiInterruptPoll());
+  EXPECT_FALSE(frontEnd().WiInterruptPoll());
+}
+
+TEST(Process, Shell) {
+  TempDir dir;
+  EXPECT_EQ(runShell("printf a >out; exit 3"), 3);
+  EXPECT_EQ(readFile("out"), "a");
+  EXPECT_EQ(runShell("kill -9 $$"), 128 + 9);
+  EXPECT_FALSE(startProgram("./missing", {}));
+}
+
+TEST(ProcessDeathTest, StopGoesThroughTheHook) {
+  EXPECT_EXIT(stopProgram(3), testing::ExitedWithCode(3), "");
+  setStopHook([](int code) {
+    writeStandardError("saved");
+    endProcess(code + 1);
+  });
+  EXPECT_EXIT(stopProgram(3), testing::ExitedWithCode(4), "saved");
+  setStopHook(nullptr);
+}
