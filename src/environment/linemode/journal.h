@@ -98,6 +98,14 @@ void GlJnlFlush(bool noLog, bool drop);
 // them. Used in window mode, after a "#" and the labels on the way to the dialog. False, with a message, when the
 // dialog cannot be told in line mode; its pieces are then dropped.
 bool GlLogDialogCommand(GlItem& item, GlItem* stopItem);
+// For the kinds of items: adds what follows the item in its dialog.
+void GlLogItemsAfter(GlItem& item);
+// For items that one command after the other may change: each command is written in full, and the loop adds nothing.
+//
+//     GlLogLoop(&item);  for (...) { ... GlLogLoopCommand(); }  GlLogLoopEnd(&item);
+void GlLogLoop(const GlItem* item);
+void GlLogLoopCommand();
+void GlLogLoopEnd(const GlItem* item);
 
 // No journal, no pieces (tests).
 void GlJnlReset();

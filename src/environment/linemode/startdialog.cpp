@@ -1,4 +1,238 @@
-#include "environment/items/kinds.h"
+// startdialog.cpp
+//
+// The start-up question is an ordinary dialog below an item of its own, the header item:
+//
+//     TorvaJnl
+//      └─ DialogBox "JnlDbs"
+//          ├─ Filename "Prefix"    key "Prefix"
+//          ├─ Filename "Name"      key "Model"; its second Ident names the field of the folder
+//          ├─ Text "Device"        never shown
+//          ├─ RadioBox "Status"    New, Old
+//          └─ FinalButtons         OK, Cancel
+//
+// Line mode gives it to the interpreter with the header item as the root of the command stack: once the stack is back
+// at that root, OK has been pressed.
 
-const GlItemKind kindTorvaDbs = {.name = "TorvaDbs"};
-const GlItemKind kindTorvaJnl = {.name = "TorvaJnl"};
+#include "environment/linemode/startdialog.h"
+
+#include "environment/base/options.h"
+#include "environment/base/output.h"
+#include "environment/base/text.h"
+#include "environment/items/kinds.h"
+#include "environment/linemode/interpreter.h"
+#include "environment/linemode/parentlink.h"
+#include "environment/startup.h"
+
+#include <utility>
+
+namespace {
+
+struct StartDialog {
+  GlItem* dialog = nullptr;
+  GlItem* prefix = nullptr;
+  GlItem* name = nullptr;
+  GlItem* status = nullptr;
+  GlItem* ok = nullptr;
+  bool upperCase = false;
+  bool running = false;
+};
+StartDialog start;
+
+constexpr std::string_view dialogLabel = "JnlDbs";
+constexpr int mostRounds = 1000;
+
+bool isDatabase(GlItemType header) { return header == GlItemType::TorvaDbs; }
+
+StrList fileTypes(GlItemType header, bool upperCase) {
+  const std::string pattern = isDatabase(header) ? "*.MOD" : "*.JNL";
+  const std::string shown = upperCase ? pattern : StrLowerDup(pattern);
+  return {shown, (isDatabase(header) ? "Database files (" : "Journal files (") + shown + ")"};
+}
+
+GlItem& addItem(GlItem& parent, GlItemType type, std::string_view label, std::optional<GlPosition> position,
+                GlFieldType fieldType = GlFieldType::Text) {
+  GlItem& item = GlItemAppend(parent, type, fieldType);
+  if (!label.empty()) item.label = {std::string(label)};
+  if (position) item.posLab = position;
+  return item;
+}
+
+// What the user will be offered and what ":" takes.
+void setValue(GlItem& field, std::string value) {
+  field.as<FieldPart>().value = value;
+  field.defaults = {std::move(value)};
+}
+
+std::string valueOf(const GlItem* item) {
+  return item ? std::string(trim(GlItemValueText(*item).value_or(""))) : std::string();
+}
+
+// An answer of the options as one text, whatever it holds: nothing in it may end the word, join it with the next
+// answer, or run as a command. Without an answer the default is taken.
+std::string asAnswer(const std::optional<std::string>& option) {
+  if (!option || StrIsBlank(*option)) return " ";
+  std::string text = "'";
+  for (char c : *option) text += c == '\'' ? "''" : std::string(1, c);
+  return text + "'";
+}
+
+void tellTooManyRounds() {
+  constexpr std::string_view stars = " *********************************\n";
+  GlOutQueue("\n\nCommand line argument: Specify database/journal file prefix, name and status\n\n");
+  GlOutQueue(stars);
+  GlOutQueue(" *     FORCED EXIT OF PROGRAM    *\n");
+  GlOutQueue(stars);
+  GlOutFlush(channelError);
+}
+
+GlStartupResult askQuestions() {
+  std::vector<std::string> answers;
+  if (ArgIsGiven("PREFIX") || ArgIsGiven("NAME") || ArgIsGiven("STATUS"))
+    for (std::string_view option : {"PREFIX", "NAME", "STATUS"}) answers.push_back(asAnswer(ArgGetText(option)));
+
+  std::string prompt = GlTtyCommand(dialogLabel);
+  GlTtySetStartup(true);
+  for (size_t round = 0; round < mostRounds; round++) {
+    const bool fromOptions = round < answers.size();
+    std::string answer;
+    if (fromOptions) {
+      answer = answers[round];
+    } else {
+      answer = PrTlkReceiveCommand(prompt).value_or("");
+      if (answer.ends_with('\n')) answer.pop_back();
+      if (answer.empty() || GlTtyIsEndOfInput(answer)) {
+        GlTtyEndOfInputBanner();
+        return GlStartupResult::abandoned;
+      }
+    }
+    if (GlInterrupted()) return GlStartupResult::abandoned;
+
+    const GlItem* before = GlTtyCurrentItem();
+    prompt = GlTtyCommand(answer);
+    if (GlTtyAbandoned()) return GlStartupResult::abandoned;
+    if (GlTtyAtRoot()) return GlStartupResult::completed;
+    if (fromOptions && GlTtyCurrentItem() == before) return GlStartupResult::refused;
+  }
+  tellTooManyRounds();
+  return GlStartupResult::refused;
+}
+
+bool headerSet(GlItem&, GlAttr attribute, const GlAttrValue& value) {
+  return GlSetTorvaJnlDbsAttrib(attribute, value);
+}
+
+} // namespace
+
+const GlItemKind kindTorvaDbs = {.name = "TorvaDbs", .set = headerSet};
+const GlItemKind kindTorvaJnl = {.name = "TorvaJnl", .set = headerSet};
+
+GlItem& GlMakeJnlDbsDialog(GlItemType headerType) {
+  GlTree& tree = GlTheTree();
+  GlItem& header = GlItemAppend(*tree.root, headerType);
+  tree.header = &header;
+  const bool database = isDatabase(headerType);
+  const std::string file = database ? "Database File" : "Journal File";
+
+  start = {};
+  start.dialog = &addItem(header, GlItemType::DialogBox, dialogLabel, {});
+  GlItem& dialog = *start.dialog;
+  addItem(dialog, GlItemType::Label, "Please specify the " + file, GlPosition{1, 1});
+
+  GlItem& prefix = addItem(dialog, GlItemType::InputField, "Prefix", GlPosition{1, 3}, GlFieldType::Filename);
+  prefix.prompt = {file + " Prefix"};
+  prefix.ident = {"Prefix"};
+  prefix.appDef = true;
+  prefix.as<FieldPart>().posInp = GlPosition{10, 3};
+  setValue(prefix, ArgGetText("PREFIX").value_or(" "));
+  start.prefix = &prefix;
+
+  GlItem& name = addItem(dialog, GlItemType::InputField, "Name", GlPosition{1, 4.5f}, GlFieldType::Filename);
+  name.prompt = {file + " Name"};
+  name.ident = {"Model", "Prefix"};
+  name.appDef = true;
+  name.select = true;
+  name.as<FieldPart>().posInp = GlPosition{10, 4.5f};
+  name.as<FieldPart>().fileTypes = fileTypes(headerType, false);
+  name.as<FieldPart>().topLabel = tree.programName + (database ? " Model file" : " Journal file");
+  setValue(name, ArgGetText("NAME").value_or(tree.programName));
+  start.name = &name;
+
+  GlItem& device = addItem(dialog, GlItemType::InputField, "Device", {}, GlFieldType::Text);
+  device.ident = {"Device"};
+  device.as<FieldPart>().value = GlWindowMode() ? "X Window System" : "Unknown";
+  device.validate = true;
+  device.validState = 0;
+
+  GlItem& status = addItem(dialog, GlItemType::RadioBox, "Status", GlPosition{1, 6.5f});
+  status.prompt = {file + " Status"};
+  status.ident = {"Status"};
+  status.defaults = {"Old"};
+  status.appDef = true;
+  status.noLog = true;
+  status.as<ChoicePart>().posInp = GlPosition{10, 6.5f};
+  for (std::string_view choice : {"New", "Old"}) addItem(status, GlItemType::RadioButton, choice, {});
+  GlMenuItemSetAttrib(status, GlAttr::Value, ArgGetText("STATUS").value_or("Old"));
+  start.status = &status;
+
+  GlItem& buttons = addItem(dialog, GlItemType::FinalButtons, {}, GlPosition{1, 9.5f});
+  buttons.noLog = true;
+  GlMenuItemSetAttrib(buttons, GlAttr::Action, StrList{"OK", "Cancel"});
+  start.ok = buttons.children.front().get();
+  return header;
+}
+
+bool GlSetTorvaJnlDbsAttrib(GlAttr attribute, const GlAttrValue& value) {
+  if (!start.dialog) return false;
+  switch (attribute) {
+  case GlAttr::ActTxt:
+  case GlAttr::CbkUpd: return GlMenuItemSetAttrib(*start.dialog, attribute, value);
+  case GlAttr::CbkAcc: return GlMenuItemSetAttrib(*start.ok, attribute, value);
+  case GlAttr::UpperCase:
+    start.upperCase = true;
+    start.name->as<FieldPart>().fileTypes = fileTypes(GlTheTree().header->type, true);
+    return true;
+  default: return false;
+  }
+}
+
+GlStartupResult GlTtyStartupDialog() {
+  GlItem* header = GlTheTree().header;
+  if (!header || !start.dialog) return GlStartupResult::completed;
+
+  // The interpreter offers a MenuBar's children as commands; the header item plays that part meanwhile.
+  const GlItemType type = std::exchange(header->type, GlItemType::MenuBar);
+  GlCmdStackReset(header);
+  start.running = true;
+  const GlStartupResult result = askQuestions();
+  start.running = false;
+  GlTtySetStartup(false);
+  header->type = type;
+  GlCmdStackReset(GlTheTree().menuBar);
+  return result;
+}
+
+bool GlTtyStartupRunning() { return start.running; }
+
+std::string GlJnlDbsFilename() {
+  const std::string name = valueOf(start.name);
+  return valueOf(start.prefix) + (name.empty() ? GlTheTree().programName : name);
+}
+
+std::string GlJnlDbsStatus() {
+  const std::string status = valueOf(start.status);
+  return status.empty() ? "New" : status;
+}
+
+void GlJnlDbsSetStatus(std::string_view status) {
+  if (!start.running || status.empty()) return;
+  if (GlMenuItemSetAttrib(*start.status, GlAttr::Value, std::string(status))) {
+    frontEnd().WinShow(*start.status);
+  } else {
+    GlOutput(channelWarning, "Attempt to set illegal file status using GlJnlDbsSetStatus: " + std::string(status) +
+                                 "\nSetting ignored.\n");
+  }
+}
+
+std::string_view GlJnlExtension() { return start.upperCase ? ".JNL" : ".jnl"; }
+
+void GlStartDialogReset() { start = {}; }

@@ -27,8 +27,8 @@ bool GlSetTorvaJnlDbsAttrib(GlAttr attribute, const GlAttrValue& value);
 
 enum class GlStartupResult {
   completed,
-  abandoned, // the user left it: the program ends with code 0
-  refused    // an answer was refused, or input ended: code 1
+  abandoned, // the user left it, or input ended: the program ends with code 0
+  refused    // an answer of the options was refused: code 1
 };
 // Asks the questions in line mode, or gives the answers of the options. "Completed" also without a header item.
 GlStartupResult GlTtyStartupDialog();

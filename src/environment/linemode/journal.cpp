@@ -1,0 +1,428 @@
+// journal.cpp
+//
+// The pieces of the command being given, their layout into lines, and the journal file. journal.h shows an example.
+//
+// A line begins with 4 blanks for each group of an outer command that is still open, 4 more where it continues a
+// command, and 2 more after "#":
+//
+//     SELECT OBJECT ( INCLUDE A1 A2
+//         # PRINT SHORT-TERM 5 ON
+//         INCLUDE B1 )
+
+#include "environment/linemode/journal.h"
+
+#include "environment/base/numbers.h"
+#include "environment/base/options.h"
+#include "environment/base/output.h"
+#include "environment/base/paths.h"
+#include "environment/base/text.h"
+#include "environment/items/item.h"
+#include "environment/linemode/startdialog.h"
+#include "environment/linemode/tokens.h"
+#include "environment/startup.h"
+#include "platform/files.h"
+#include "platform/system.h"
+
+#include <algorithm>
+#include <array>
+#include <vector>
+
+namespace {
+
+struct Piece {
+  GlTtyTokenKind kind;
+  std::optional<std::string> text;
+  const GlItem* item;
+  bool written = false;
+};
+using Pieces = std::vector<Piece>; // oldest first
+
+struct Journal {
+  File file;
+  bool failed = false; // a line could not be written; said once
+  Pieces pieces;
+};
+Journal journal;
+
+constexpr size_t lineLength = 78;
+
+// --- layout
+
+class Layout {
+public:
+  explicit Layout(size_t level = 0, bool continues = false) : level_(level), continues_(continues) {}
+
+  void word(std::string_view text) {
+    if (!line_.empty() && line_.size() + 1 + text.size() > lineLength) newLine();
+    if (line_.empty()) {
+      line_.assign(4 * (level_ + continues_) + 2 * inserted_, ' ');
+    } else {
+      line_ += ' ';
+    }
+    line_ += text;
+    continues_ = true;
+  }
+  void newLine() {
+    if (!line_.empty()) lines_.push_back(std::move(line_));
+    line_.clear();
+  }
+  // A line of its own; the command goes on after it.
+  void comment(std::string_view text) {
+    newLine();
+    lines_.emplace_back(text);
+  }
+  void insertedCommand() {
+    newLine();
+    continues_ = false;
+    word("#");
+    inserted_ = true;
+  }
+  std::vector<std::string> lines() {
+    newLine();
+    return std::move(lines_);
+  }
+
+private:
+  std::vector<std::string> lines_;
+  std::string line_;
+  size_t level_;
+  bool continues_;
+  bool inserted_ = false;
+};
+
+bool isComment(const Piece& piece) {
+  return piece.kind == GlTtyTokenKind::comment || piece.kind == GlTtyTokenKind::program;
+}
+
+// Where the present command begins: at the newest "#", else at the oldest piece.
+size_t commandStart() {
+  size_t at = journal.pieces.size();
+  while (at > 0 && journal.pieces[at - 1].kind != GlTtyTokenKind::insert) at--;
+  return at > 0 ? at - 1 : 0;
+}
+
+// Groups that stand open in the journal file after these pieces.
+int openGroups(size_t from, size_t to) {
+  int open = 0;
+  for (size_t i = from; i < to; i++) {
+    const Piece& piece = journal.pieces[i];
+    if (!piece.written || !piece.text) continue;
+    if (piece.kind == GlTtyTokenKind::open) open++;
+    if (piece.kind == GlTtyTokenKind::close) open--;
+  }
+  return std::max(open, 0);
+}
+
+// --- file
+
+void checkWrite(int error) {
+  if (error == 0 || journal.failed) return;
+  journal.failed = true;
+  GlOutput(channelError, "Cannot write to journal file: " + journal.file.path() + ": " + errorText(error) +
+                             "\nThe journal is not complete.\n");
+}
+
+void writeLine(std::string_view line) {
+  if (journal.file.isOpen() && !journal.file.write(std::string(line) + "\n")) checkWrite(journal.file.error());
+}
+
+void flushFile() {
+  if (journal.file.isOpen()) checkWrite(journal.file.flush());
+}
+
+std::string timeStamp() {
+  static constexpr std::array<std::string_view, 12> months = {"JAN", "FEB", "MAR", "APR", "MAY", "JUN",
+                                                              "JUL", "AUG", "SEP", "OCT", "NOV", "DEC"};
+  const ClockTime now = clockTime();
+  const auto two = [](int value) { return zeroField(value, 2); };
+  return two(now.day) + "-" + std::string(months[static_cast<size_t>(now.month - 1) % 12]) + "-" +
+         integerText(now.year) + "  " + two(now.hour) + ":" + two(now.minute) + ":" + two(now.second);
+}
+
+// What the version routine tells, else what the system knows.
+std::string known(const std::optional<std::string>& told, const std::string& system = {}) {
+  return told && !StrIsBlank(*told) ? *told : system;
+}
+
+void writeHeader() {
+  GlVersionInfo();
+  const GlIdentity& identity = GlTheIdentity();
+  const auto after = [](std::string_view before, const std::string& text) {
+    return text.empty() ? "" : std::string(before) + text;
+  };
+  writeLine("%% ");
+  writeLine("%% Opened   : " + timeStamp() + after("  by user: ", known(identity.userName, userName())));
+  if (const std::string module = known(identity.module); !module.empty())
+    writeLine("%% Program  : " + module + after("  ", known(identity.versionId)) +
+              after("  ", known(identity.versionDate)));
+  const std::string installation = known(identity.installation);
+  const std::string computer = known(identity.computer, computerName());
+  if (!installation.empty() || !computer.empty()) {
+    writeLine("%% Computer : " + (installation.empty() ? computer : installation + after("  ", computer)) +
+              after("  ", known(identity.operSystem, systemVersion())));
+  }
+  writeLine("%% ");
+  flushFile();
+}
+
+// Opens at the end of the last command, or empties the file.
+int openFile(std::string_view path, bool overwrite) {
+  journal.failed = false;
+  if (overwrite || !fileExists(path)) return journal.file.open(path, OpenMode::replace);
+  if (int error = journal.file.open(path, OpenMode::append)) return error;
+  const std::int64_t size = journal.file.size();
+  char last = '\n';
+  if (size > 0 && journal.file.seek(size - 1)) journal.file.read(&last, 1);
+  journal.file.seek(size);
+  if (last != '\n') writeLine("");
+  return 0;
+}
+
+// The command file that the program was started with.
+std::string startCommandFile() {
+  const std::optional<std::string> name = ArgGetText("COMMAND-FILE");
+  return name && !StrIsBlank(*name) ? absolutePath(PathWithExtension(*name, GlJnlExtension())) : "";
+}
+
+} // namespace
+
+// --- the file ------------------------------------------------------------------------------------------------------
+
+bool GlJnlOpen() {
+  if (!GlTheTree().header) return true;
+  const std::string path = GlJnlDbsFilename() + std::string(GlJnlExtension());
+  const std::string status = GlJnlDbsStatus();
+  const bool overwrite = StrBeginsNoCase(status, "new");
+  if (overwrite && startCommandFile() == absolutePath(path)) {
+    GlOutput(channelError, "The command file " + path + " is also the journal file, which status " + status +
+                               " would overwrite.\n");
+    return false;
+  }
+  if (openFile(path, overwrite) != 0) {
+    GlOutput(channelError, "Cannot open journal file: " + path + " with status: " + status + "\n");
+    return false;
+  }
+  writeHeader();
+  return true;
+}
+
+void GlJnlReopen(std::string_view file, bool overwrite) {
+  GlJnlClose();
+  if (openFile(file, overwrite) == 0) {
+    writeHeader();
+  } else {
+    GlOutput(channelError, "Cannot open journal file: " + std::string(file) +
+                               " with status: " + (overwrite ? "New" : "Old") + "\n");
+  }
+}
+
+void GlJnlClose() {
+  if (!journal.file.isOpen()) return;
+  writeLine("%% ");
+  writeLine("%% Closed   : " + timeStamp());
+  writeLine("%% ");
+  checkWrite(journal.file.close());
+}
+
+std::optional<std::string> GlJnlFile() {
+  if (!journal.file.isOpen()) return {};
+  return journal.file.path();
+}
+
+// --- words ---------------------------------------------------------------------------------------------------------
+
+namespace {
+
+bool isKeyword(std::string_view word) {
+  return StrEqualNoCase(word, "LOOP") || StrEqualNoCase(word, "END") || word == "<<<";
+}
+
+// The words that a list or a matrix takes as an action although a value may look like them.
+bool isActionWord(std::string_view word, const GlItem* item) {
+  static constexpr std::array<std::string_view, 7> matrix = {"ONLY",          "INCLUDE",   "EXCLUDE", "GROUP",
+                                                             "INSERT-BEFORE", "OVERWRITE", "LIST"};
+  static constexpr std::array<std::string_view, 8> selection = {"CLEAR",     "COMPLEMENT", "EXCLUDE", "INCLUDE",
+                                                                "INTERSECT", "LIST",       "ONLY",    "UNDO"};
+  const auto shortens = [&](std::string_view action) { return StrAbbrevMatch(action, word) != NameMatch::none; };
+  if (!item) return false;
+  if (item->type == GlItemType::MListBox) return std::any_of(matrix.begin(), matrix.begin() + 4, shortens);
+  // A matrix hands its words to the fields of its columns, which are no children of a dialog.
+  if (item->type == GlItemType::Matrix || (item->parent && item->parent->type == GlItemType::Matrix))
+    return std::any_of(matrix.begin(), matrix.end(), shortens);
+  while (item && item->type != GlItemType::Selection) item = item->parent;
+  return item && std::any_of(selection.begin(), selection.end(), shortens);
+}
+
+std::string quoted(std::string_view text) {
+  std::string result = "'";
+  for (char c : text) result += c == '\'' ? "''" : std::string(1, c);
+  return result + (text.empty() ? " '" : "'");
+}
+
+} // namespace
+
+std::string GlJnlQuote(std::string_view value, const GlItem* item) {
+  std::string text(value);
+  std::replace_if(
+      text.begin(), text.end(), [](char c) { return c == '\n' || c == '\r'; }, ' ');
+  const bool needs = text.empty() || text.find_first_of("()?#$!;:%@\\*& \t\v\f") != std::string::npos ||
+                     text.find("..") != std::string::npos || text.front() == '\'' || isKeyword(text) ||
+                     isActionWord(text, item);
+  return needs ? quoted(text) : text;
+}
+
+std::string GlJnlLabel(std::string_view label) {
+  const std::string word = GlTtyLabelWord(label);
+  if (word.empty()) return word;
+  const bool oneWord = !isKeyword(word) && word != ".." &&
+                       std::string_view("()?#$!;:%@'").find(word.front()) == std::string_view::npos &&
+                       word.back() != ')' && word.back() != '?' && word.back() != '\\' &&
+                       word.find_first_of("\t\v\f") == std::string::npos;
+  return oneWord ? word : quoted(word);
+}
+
+// --- pieces --------------------------------------------------------------------------------------------------------
+
+void GlLogAdd(std::optional<std::string_view> text, GlTtyTokenKind kind, const GlItem* item) {
+  if (text == "(") kind = GlTtyTokenKind::open;
+  if (text == ")") kind = GlTtyTokenKind::close;
+  journal.pieces.push_back({kind, text ? std::optional<std::string>(*text) : std::nullopt, item});
+}
+
+void GlLogValue(std::string_view text, const GlItem* item) {
+  if (text.ends_with('\n')) text.remove_suffix(1);
+  GlLogAdd(GlJnlQuote(text, item), GlTtyTokenKind::quoted, item);
+}
+
+void GlLogWord(std::string_view text, const GlItem* item) {
+  if (const std::string word = GlJnlLabel(text); !word.empty()) GlLogAdd(word, GlTtyTokenKind::word, item);
+  if (item) GlLogJnlReplace(*item);
+}
+
+void GlLogLabel(const GlItem& item) {
+  const GlItem* first = item.children.empty() ? nullptr : item.children.front().get();
+  const bool opens = first && (first->type == GlItemType::DialogBox || first->type == GlItemType::AttDialogBox);
+  const ButtonPart* button = std::get_if<ButtonPart>(&item.part);
+  std::string_view label = item.labelText();
+  if (label.empty() && first && first->type == GlItemType::DialogBox) label = first->labelText();
+  if (opens || (button && button->jumpTo)) {
+    label = trim(label);
+    while (label.ends_with('.')) label.remove_suffix(1);
+  }
+  GlLogWord(label, &item);
+}
+
+void GlLogJnlNewline(const GlItem& item) {
+  for (int i = 0; i < item.jnlNewline; i++) GlLogAdd({}, GlTtyTokenKind::lineBreak, &item);
+}
+
+void GlLogJnlReplace(const GlItem& item) {
+  if (item.jnlReplace.empty()) return;
+  GlLogAdd({}, GlTtyTokenKind::replaceMark, &item);
+  for (const std::string& text : item.jnlReplace) GlLogAdd(text, GlTtyTokenKind::quoted, &item);
+}
+
+void GlLogGroupStart(const GlItem* item) { GlLogAdd({}, GlTtyTokenKind::open, item); }
+
+void GlLogComment(std::string_view text) {
+  std::string line(text);
+  if (line.ends_with('\n')) line.back() = ' ';
+  GlLogAdd(line, GlTtyTokenKind::comment);
+}
+
+void GlLogOutputLines(int level, std::string_view text) {
+  if (level < 0) return;
+  const std::string before = level > 0 ? std::string(static_cast<size_t>(level), '%') + " " : "";
+  for (const std::string& line : splitLines(text)) GlLogComment(before + line);
+}
+
+void GlLogDrop(int count) {
+  Pieces& pieces = journal.pieces;
+  const auto isMark = [](const Piece& piece) {
+    return piece.kind == GlTtyTokenKind::loop || piece.kind == GlTtyTokenKind::open;
+  };
+  if (count > 0) {
+    for (int runs = 0; runs < count && !pieces.empty();) {
+      if (isMark(pieces.back())) {
+        pieces.pop_back();
+        continue;
+      }
+      const GlItem* item = pieces.back().item;
+      while (!pieces.empty() && pieces.back().item == item && !isMark(pieces.back())) pieces.pop_back();
+      runs++;
+    }
+    return;
+  }
+  while (!pieces.empty()) {
+    const GlTtyTokenKind kind = pieces.back().kind;
+    if (count != kDropCommand && kind == GlTtyTokenKind::loop) return;
+    if (count == kDropToGroup && kind == GlTtyTokenKind::open) return;
+    pieces.pop_back();
+    if (kind == GlTtyTokenKind::insert) return;
+  }
+}
+
+void GlLogShow() {
+  Layout layout;
+  for (const Piece& piece : journal.pieces) {
+    if (piece.kind == GlTtyTokenKind::insert) {
+      layout.insertedCommand();
+    } else if (piece.kind == GlTtyTokenKind::lineBreak) {
+      layout.newLine();
+    } else if (piece.text && !isComment(piece)) {
+      layout.word(*piece.text);
+    }
+  }
+  for (const std::string& line : layout.lines()) GlOutQueue(line + "\n");
+  GlOutFlush(channelNormal);
+}
+
+// --- writing -------------------------------------------------------------------------------------------------------
+
+void GlJnlFlush(bool noLog, bool drop) {
+  Pieces& pieces = journal.pieces;
+  const size_t start = commandStart();
+  const bool suppressed = noLog || std::any_of(pieces.begin() + static_cast<std::ptrdiff_t>(start), pieces.end(),
+                                               [](const Piece& piece) { return piece.item && piece.item->noLog; });
+  if (!pieces.empty() && !suppressed) {
+    // After END only comments are left to write: the commands of the loop were written one by one.
+    const bool loopEnds = pieces.back().kind == GlTtyTokenKind::endLoop;
+    const bool goesOn = openGroups(start, pieces.size()) > 0; // what was written stands open in the file
+    const size_t level = static_cast<size_t>(openGroups(0, start));
+    size_t from = start;
+    for (size_t i = start; i < pieces.size(); i++)
+      if (pieces[i].kind == GlTtyTokenKind::replaceMark) from = i + 1;
+
+    Layout layout(level, goesOn);
+    for (size_t i = start; i < pieces.size(); i++) {
+      Piece& piece = pieces[i];
+      const bool skip = i < from || (piece.written && (goesOn || loopEnds)) || (loopEnds && !isComment(piece));
+      piece.written = true;
+      if (skip || piece.kind == GlTtyTokenKind::loop || piece.kind == GlTtyTokenKind::endLoop) continue;
+      if (piece.kind == GlTtyTokenKind::insert) {
+        if (level > 0) layout.insertedCommand();
+      } else if (piece.kind == GlTtyTokenKind::lineBreak) {
+        layout.newLine();
+      } else if (isComment(piece)) {
+        layout.comment(*piece.text);
+      } else if (piece.text) {
+        layout.word(*piece.text);
+      }
+    }
+    for (const std::string& line : layout.lines()) writeLine(line);
+    flushFile();
+  }
+  if (drop) GlLogDrop(kDropToLoop);
+}
+
+void GlLogLoop(const GlItem* item) { GlLogAdd("LOOP", GlTtyTokenKind::loop, item); }
+
+void GlLogLoopCommand() { GlJnlFlush(false, true); }
+
+void GlLogLoopEnd(const GlItem* item) {
+  GlLogDrop(kDropToLoop);
+  if (!journal.pieces.empty() && journal.pieces.back().kind == GlTtyTokenKind::loop) journal.pieces.pop_back();
+  GlLogAdd("END", GlTtyTokenKind::endLoop, item);
+}
+
+void GlJnlReset() { journal = {}; }
