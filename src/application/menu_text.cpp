@@ -20,7 +20,7 @@ const std::string_view menutext::display_tools = R"menu(
 std::string menutext::filled(std::string_view text, std::initializer_list<Field> fields) {
   std::string result(text);
   for (const auto& [name, value] : fields) {
-    const std::string mark = "$" + std::string(name) + "$";
+    const std::string mark = std::string(1, '$').append(name).append(1, '$');
     for (std::size_t at = 0; (at = result.find(mark, at)) != std::string::npos; at += value.size())
       result.replace(at, mark.size(), value);
   }

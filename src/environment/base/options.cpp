@@ -145,8 +145,7 @@ int storeKnown(const KnownArg& known, bool negated, std::optional<std::string> t
     option.integer = negated ? 0 : 1;
     option.text = negated ? "OFF" : "ON";
   } else if (negated) {
-    option.text.reset();
-    if (known.type == ArgType::keyword) option.text = known.keywords[0];
+    option.text = known.type == ArgType::keyword ? std::optional<std::string>(known.keywords[0]) : std::nullopt;
   } else if (known.type == ArgType::keyword) {
     if (!option.text) return complain("/" + option.name + " must have a value.");
     int at = StrVecFindAbbrev(known.keywords, *option.text);
@@ -315,7 +314,7 @@ int ArgReadFile(std::string_view section) {
       std::string_view name = text.substr(1, text.find(']') - 1);
       inSection = StrEqualNoCase(name, section) || StrEqualNoCase(name, "TORVA");
     } else if (inSection && !text.empty()) {
-      int wrong = parseLine(text.starts_with('/') ? std::string(text) : "/" + std::string(text));
+      int wrong = parseLine(std::string(text.starts_with('/') ? "" : "/").append(text));
       if (wrong > 0 && options.messages >= errors)
         writeStandardOutput("Cannot interpret: " + std::string(text) + "\n");
       count += wrong;
