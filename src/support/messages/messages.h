@@ -107,7 +107,7 @@ MessageField FINDLC();
 
 // Issues the buffer and empties it. An empty buffer shows nothing.
 //     0, 1, 2    told, noted, warned (higher ones are shown as 2)
-//     99, -1     the default severity, 2; 99 with the open dialog as owner
+//     99, -1     the default severity (MSGDSU); 99 with the open dialog as owner
 //     100 + s    severity s with the open dialog as owner of the message box
 //     -100       a question
 void MSGUSE(int severity);
@@ -187,7 +187,8 @@ void MSGILL(std::string_view routine, std::string_view text = "", int value = 0)
 // From here on whatever the output channels show is copied to the log.
 void MSGINI(int logUnit = 6, int stars = 5, int highest = 2);
 
-// The default severity (2 in this program) and the thresholds from which a severity counts as error and as warning.
+// The default severity (0 after MSGINI; this program sets 2) and the thresholds from which a severity counts as error
+// and as warning.
 void MSGDSU(int severity);
 void MSGSEV(int error, int warning);
 

@@ -38,7 +38,7 @@ constexpr int endOfFile = -1;
 //     "NEW", "PRINT"     a new file; an existing one of that name is kept as name.bak
 //     "SCRATCH"          a file without a name, gone when it is closed or the program ends
 //     "UNKNOWN"          an existing file, or a new one
-// form: "FORMATTED" or "UNFORMATTED".
+// form: "FORMATTED" or "UNFORMATTED"; "UNFORMATTED=0512" refuses to write records of more than 512 bytes.
 // Both "/" and "\" separate folders. UTCAT3 (packed.h) joins folder, name and extension.
 // UTOPFM is this with the form "FORMATTED", UTOPRD with the action "READ".
 [[nodiscard]] int UTOPEN(int unit, std::string_view name, std::string_view action,
@@ -63,7 +63,7 @@ int writeRecord(int unit, std::string_view line);
 int writeRecord(int unit, std::span<const std::byte> record);
 
 int rewindUnit(int unit);    // back to the first record
-int backspaceUnit(int unit); // back by one record; at the first one nothing happens
+int backspaceUnit(int unit); // back by one record; after a read that met the end, only to behind the last record
 
 // Hands everything that was written to the system.
 int flushUnit(int unit);

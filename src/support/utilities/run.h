@@ -22,9 +22,9 @@
 #pragma once
 
 #include <functional>
-#include <initializer_list>
 #include <string>
 #include <string_view>
+#include <vector>
 
 struct VersionRecord; // environment/base/callbyname.h
 
@@ -42,7 +42,7 @@ void atStop(StopStep step, std::function<void()> action);
 
 // For what nobody can go on after: writes the lines to standard error, and to the log when there is one, then the
 // wind-up and walkback lines to the log, and stops with code 1.
-[[noreturn]] void fatalStop(std::initializer_list<std::string> lines);
+[[noreturn]] void fatalStop(const std::vector<std::string>& lines);
 
 // The wind-up and walkback lines alone, to the log.
 void WINDUP();

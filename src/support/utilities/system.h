@@ -8,7 +8,7 @@
 #include <string_view>
 
 struct Installation {
-  std::string installation; // the computer's name
+  std::string installation; // the computer's name after one blank
   std::string processor;
   std::string system;
   int machine = 0; // a number taken from the network adapter; year and month when there is none

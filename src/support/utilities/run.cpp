@@ -1,0 +1,124 @@
+#include "support/utilities/run.h"
+
+#include "environment/base/callbyname.h"
+#include "environment/base/options.h"
+#include "environment/base/text.h"
+#include "platform/frontend.h"
+#include "platform/process.h"
+#include "support/utilities/banner.h"
+#include "support/utilities/files.h"
+#include "support/utilities/system.h"
+
+#include <array>
+#include <exception>
+#include <utility>
+
+namespace {
+
+struct Run {
+  std::string program;
+  std::array<std::function<void()>, 4> steps; // by StopStep
+  std::size_t nextStep = 0;                   // those before it have been started
+  int exitCode = 0;
+};
+
+Run& state() {
+  static Run run;
+  return run;
+}
+
+void runStep(const std::function<void()>& step) {
+  try {
+    step();
+    return;
+  } catch (const std::exception& error) {
+    writeStandardError(std::string("Error while stopping: ") + error.what() + "\n");
+  } catch (...) {
+    writeStandardError("Error while stopping.\n");
+  }
+  if (state().exitCode == 0) state().exitCode = 1;
+}
+
+[[noreturn]] void cannotOpen(const std::string& name, int status) {
+  constexpr int errorBox = 102;
+  frontEnd().WIMSGB(errorBox, "Error opening " + name);
+  if (!UTBTCH()) frontEnd().WIMSGB(errorBox, UTIOER(status));
+  UTEXIT(1);
+}
+
+void openLog() {
+  const std::string chosen = UTNVAL("OUTNAME");
+  if (chosen == "NOOPEN" || (!chosen.empty() && unitOfFile(chosen) != 0)) return;
+  const std::string name = chosen.empty() ? state().program + ".MLG" : chosen;
+  if (const int status = UTOPEN(UTUNIT().output, name, "NEW"); status != 0) cannotOpen(name, status);
+}
+
+void openInput() {
+  const std::string name = UTNVAL("INPNAME");
+  if (name.empty()) return;
+  if (const int status = UTOPEN(UTUNIT().input, name, "READ"); status != 0) cannotOpen(name, status);
+}
+
+} // namespace
+
+// ---- The way out
+// ---------------------------------------------------------------------------------------------------
+
+void atStop(StopStep step, std::function<void()> action) {
+  state().steps[static_cast<std::size_t>(step)] = std::move(action);
+}
+
+void UTEXIT(int code) {
+  Run& run = state();
+  if (run.exitCode == 0) run.exitCode = code;
+  while (run.nextStep < run.steps.size()) {
+    const std::function<void()> step = std::move(run.steps[run.nextStep++]);
+    if (step) runStep(step);
+  }
+  closeAllUnits();
+  endProcess(run.exitCode);
+}
+
+void fatalStop(const std::vector<std::string>& lines) {
+  const int log = UTUNIT().output;
+  for (const std::string& line : lines) {
+    writeStandardError(line + "\n");
+    if (unitIsOpen(log)) writeRecord(log, line);
+  }
+  WINDUP();
+  WALK();
+  UTEXIT(1);
+}
+
+void WINDUP() { writeRecord(UTUNIT().output, " ***** WINDUP DUMMY ROUTINE CALLED"); }
+
+void WALK() {
+  const std::string blanks(8, ' ');
+  for (const std::string& line :
+       {blanks, blanks, std::string(" %PROGRAM WALKBACK BY BRIVEN:WALK:"),
+        std::string(" _________________________________"), blanks, std::string(" %NOT IMPLEMENTED")}) {
+    writeRecord(UTUNIT().output, line);
+  }
+}
+
+void connectStop() { setStopHook(UTEXIT); }
+
+// ---- A run
+// ---------------------------------------------------------------------------------------------------------
+
+void UTSTRT(const VersionRecord& version, std::string_view bannerOption) {
+  state().program = version.module;
+  openLog();
+  atStop(StopStep::log, UTSTOP);
+  openInput();
+  UTBANR(UTUNIT().output, version, bannerOption);
+}
+
+void UTSTOP() {
+  UTCLOS(UTUNIT().output);
+  if (!UTNVAL("INPNAME").empty()) UTCLOS(UTUNIT().input);
+}
+
+const std::string& UTPNAM() { return state().program; }
+
+bool UTBTCH() { return StrEqualNoCase(ArgGetText("RUN-MODE").value_or(""), "BATCH"); }
