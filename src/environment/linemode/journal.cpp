@@ -353,6 +353,10 @@ void GlLogDrop(int count) {
     }
     return;
   }
+  if (count == kDropLoop) {
+    while (!pieces.empty() && pieces.back().kind != GlTtyTokenKind::loop) pieces.pop_back();
+    if (!pieces.empty()) pieces.pop_back();
+  }
   while (!pieces.empty()) {
     const GlTtyTokenKind kind = pieces.back().kind;
     if (count != kDropCommand && kind == GlTtyTokenKind::loop) return;

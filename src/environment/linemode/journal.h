@@ -84,6 +84,7 @@ void GlLogOutputLines(int level, std::string_view text);
 inline constexpr int kDropCommand = -2; // all back to the last "#", the "#" too
 inline constexpr int kDropToGroup = -1; // back to the last "#" (dropped too), LOOP or "(" (kept)
 inline constexpr int kDropToLoop = 0;   // back to the last "#" (dropped too) or LOOP (kept)
+inline constexpr int kDropLoop = -3;    // the last LOOP too, and on to the "#" or LOOP before it
 void GlLogDrop(int count);
 
 // Queues the command given so far, laid out in lines, on channel 100.
