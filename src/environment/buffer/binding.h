@@ -135,16 +135,13 @@ void XSCLRB();
 // the installation ("Access Time", "Computer", "User Name" ...).
 void XSVERS(int flag, const VersionRecord& version);
 
-// The version record of the environment itself.
-VersionRecord VERSION_1();
-
 // ===================================================================================================================
 // The environment's own side of the same buffer. Texts and keys are taken as they are.
 // ===================================================================================================================
 
 // Makes the environment's buffer "Glimra" current. All routines of this file do that themselves.
 BfBuffer& GlBufSelect();
-// The status of the calls on the buffer since it was selected; shows or drops their messages and resets the status.
+// The status of the calls on the buffer since the last question. Their messages are shown as the print switch says.
 XsStatus GlBufStatus();
 
 // The print switch of the Debug menu: which failures of this binding are told.

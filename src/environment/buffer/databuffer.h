@@ -10,11 +10,7 @@
 // One buffer is current, and all routines work on it. A buffer holds its values in the order in which their keys
 // came. An application's callback does not call these: see binding.h, which knows the environment's own buffer.
 //
-// A get or put that fails leaves its reason in the message module's status word (MSGSTE, MSGSTG) with its lines in
-// the message buffer, delivers 0 or nothing, and changes nothing:
-//
-//     -1  no value under the key        -3  index outside the vector
-//     -2  the value has another type
+// A get or put that fails delivers 0 or nothing and changes nothing; BfTakeFailure tells what was wrong.
 //
 // BfBufWrite writes a buffer as text:
 //
@@ -104,6 +100,13 @@ std::vector<double> BfGetDvc(std::string_view key, int max = 0, int first = 0);
 std::vector<std::string> BfGetTvc(std::string_view key, int max = 0, int first = 0);
 // One text of a vector.
 std::string BfGetTv1(std::string_view key, int index);
+
+// What went wrong since the last question, ready for a message. Nothing when code is 0.
+struct BfFailure {
+  int code = 0; // -1 no value under the key, -2 it has another type, -3 index outside the vector
+  std::vector<std::string> lines;
+};
+BfFailure BfTakeFailure();
 
 // --- listings, to standard output ----------------------------------------------------------------------------------
 

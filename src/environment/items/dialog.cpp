@@ -41,10 +41,7 @@ bool dialogSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
     return parentInMenu ? passOn(GlAttrTake(value, item.obsolete)) : GlAttrTake(value, item.obsolete);
   case GlAttr::IfAppState: return passOn(GlAttrTake(value, item.ifAppState));
   case GlAttr::IfState: return passOn(GlAttrTake(value, item.ifState));
-  case GlAttr::IfFlag:
-    if (!GlAttrTake(value, item.ifFlag)) return false;
-    GlNoteFlagNames(item.ifFlag);
-    return passOn(true);
+  case GlAttr::IfFlag: return passOn(GlItemSetCommon(item, attribute, value));
   case GlAttr::Validate: return passOn(GlAttrTake(value, item.validate));
   case GlAttr::ValidState: return passOn(GlAttrTake(value, item.validState));
   case GlAttr::Accel: return GlAttrTake(value, dialog.accel);

@@ -38,6 +38,7 @@
 
 struct GlTtyToken;
 struct GlItem;
+struct GlWindow; // platform/frontend.h
 
 // The numbers are those of the menu description's table of kinds.
 enum class GlItemType : int {
@@ -141,10 +142,9 @@ inline constexpr int kAttributes = 56;
 using GlFieldTypes = std::vector<GlFieldType>;
 using GlAttrValue = std::variant<std::string, StrList, int, GlPosition, GlBounds, GlFieldTypes, GlItem*>;
 
-struct GlItem {
+// Everything of an item but its place in the tree: what a copy takes over.
+struct GlItemFields {
   GlItemType type{};
-  GlItem* parent = nullptr;
-  std::vector<std::unique_ptr<GlItem>> children; // in order of creation
 
   StrList label;    // [0] the label itself; a matrix has its column headings after it
   StrList ident;    // [0] the key of the value in the data buffer
@@ -167,15 +167,21 @@ struct GlItem {
   bool disabled = false; // set by the window while a modal dialog is open
   bool edited = false;   // set by the window when the user changed the control
   std::optional<GlPosition> posLab;
-  void* control = nullptr; // the window's handles, when the control exists
-  void* labelControl = nullptr;
+  GlWindow* control = nullptr; // the window's handles, when the control exists; a copy has none
+  GlWindow* labelControl = nullptr;
 
   GlItemPart part; // what this kind adds, see parts.h
+};
+
+struct GlItem : GlItemFields {
+  GlItem* parent = nullptr;
+  std::vector<std::unique_ptr<GlItem>> children; // in order of creation
 
   // The label, or an empty text.
   const std::string& labelText() const;
   // The key of the item's value, or an empty text.
   const std::string& key() const;
+  GlItem* firstChild() const { return children.empty() ? nullptr : children.front().get(); }
   // This kind's part. REQUIRES: the item is of that kind.
   template <class Part>
   Part& as() {
@@ -258,6 +264,10 @@ GlItem* GlMenuItemCopy(const GlItem& item, GlItem& newParent);
 // False when the kind does not accept the attribute.
 bool GlMenuItemSetAttrib(GlItem& item, GlAttr attribute, const GlAttrValue& value);
 std::optional<GlAttrValue> GlMenuItemGetAttrib(const GlItem& item, GlAttr attribute);
+// The shared storage in GlItemFields, whatever the kind accepts: for a kind that does more than to store. False or
+// nothing for an attribute without a field there, and for a value of another form.
+bool GlItemSetCommon(GlItem& item, GlAttr attribute, const GlAttrValue& value);
+std::optional<GlAttrValue> GlItemGetCommon(const GlItem& item, GlAttr attribute);
 void GlItemCopyConditions(GlItem& target, const GlItem& source);
 // Takes the item out of its parent's children and hands it over.
 std::unique_ptr<GlItem> GlItemUnlink(GlItem& item);
@@ -320,6 +330,7 @@ struct GlTree {
   GlItem* exitItem = nullptr;      // activated when the program is asked to end
   GlItem* header = nullptr;        // the start-up item (TorvaDbs or TorvaJnl), when the menu has one
   std::string programName;         // the name on the menu's first line
+  StrList flagNames;               // every name that an IfFlag tests
   bool readingCommandFile = false; // obsolete items count as visible meanwhile
 };
 GlTree& GlTheTree();

@@ -37,8 +37,3 @@ void GlFillLists(std::span<const std::string> names, GlItem* item = nullptr);
 void GlFillUsedFlagLists();
 // After a callback of the item: fills again what its UpdateList names and what the callback marked.
 void GlRefillUpdateLists(GlItem& item);
-
-// Records that some item tests this flag.
-void GlNoteFlagNames(std::span<const std::string> names);
-
-void GlListsReset(); // for tests

@@ -30,6 +30,7 @@
 #include "environment/items/item.h"
 
 #include <span>
+#include <string>
 #include <string_view>
 
 // The program's own description, line by line. The application hands it over at start; the texts must stay.
@@ -38,3 +39,9 @@ void GlSetBuiltinMenu(std::span<const std::string_view> lines);
 // Reads the description into the tree (GlTheTree) and answers its MenuBar.
 // REQUIRES: GlTreeReset was called.
 GlItem& GlMenuRead();
+
+// The same for callers who want to know about a mistake: it is thrown, with its report.
+struct GlMenuFault {
+  std::string report;
+};
+GlItem& GlMenuParse();
