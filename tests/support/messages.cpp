@@ -123,6 +123,13 @@ TEST_F(Messages, AppendedTextBreaksAtABlankBeforeColumn73) {
   EXPECT_EQ(buffered(), std::string(60, 'a') + " twelve\nchars exactly\n");
 }
 
+TEST_F(Messages, InputOutputErrorIsALineOfItsOwn) {
+  MSGPUT("Cannot open file");
+  MSGOPR(29);
+  MSGUSE(2);
+  EXPECT_EQ(shown(), "   ** Cannot open file\n          29:FILE NOT FOUND\n");
+}
+
 TEST_F(Messages, QuietStretchesNest) {
   {
     Quiet outer(4);

@@ -217,6 +217,10 @@ TEST_F(Files, ScratchFileHasNoName) {
   EXPECT_TRUE(std::filesystem::is_empty("."));
 }
 
+TEST_F(Files, TemporaryNamesDifferBetweenRuns) {
+  EXPECT_TRUE(UTTMPN().ends_with(std::to_string(processId()))) << UTTMPN(); // the whole number
+}
+
 TEST_F(Files, Rename) {
   writeFile("a", "a");
   writeFile("b", "b");
