@@ -16,16 +16,17 @@
 
 // A narrow banner, not on a new page:
 //
-//      4  the suite's name in large letters
-//     16  **************************
-//         **************************     (a frame of single stars; double ones in the wide layout)
-//     18      Q U A R N E L O
-//     20   the program's subtitle
-//     22  **************************
-//     24  the support line
-//     26  Program id   : 6.4-02            Computer         : x86_64
-//         ...
-//     32  notes, and the closing line
+//      4  the suite's name in large letters, 10 lines
+//     16            **************************
+//     18            *    Q U A R N E L O     *
+//     20            *    Response Tests      *
+//     22            **************************
+//     24                  support line
+//     26  Program id   : 6.4-02       Computer         : x86_64
+//         Release date : ...          and 4 lines more
+//     32  the notes of this version, when it has any, and the closing line
+//
+// A new page has its parts further apart; the wide one has the program's name in large letters, too.
 
 namespace {
 
