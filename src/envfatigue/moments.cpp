@@ -1,0 +1,113 @@
+#include "envfatigue/moments.h"
+
+#include "support/numerics/gamma.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <numbers>
+
+using std::numbers::pi;
+
+namespace {
+
+constexpr double nothing = 1e-15;
+
+double rootOrZero(double x) { return x > 0 && std::isfinite(x) ? std::sqrt(x) : 0; }
+
+void derive(SpectralMoments& m, double squaredNarrowness) {
+  m.significant = 4 * rootOrZero(m.m0);
+  m.period = 2 * pi * rootOrZero(m.m0 / m.m2);
+  m.bandwidth = rootOrZero(1 - squaredNarrowness);
+}
+
+} // namespace
+
+SpectralMoments EFSMOM(std::span<const float> frequencies, std::span<const float> weightFrequencies,
+                       std::span<const float> ordinates) {
+  SpectralMoments m;
+  for (std::size_t i = 0; i + 1 < frequencies.size(); ++i) {
+    const double half = std::abs(double(frequencies[i + 1]) - frequencies[i]) / 2;
+    const double w1 = std::abs(weightFrequencies[i]);
+    const double w2 = std::abs(weightFrequencies[i + 1]);
+    const double s1 = half * ordinates[i];
+    const double s2 = half * ordinates[i + 1];
+    m.m0 += s1 + s2;
+    m.m1 += s1 * w1 + s2 * w2;
+    m.m2 += s1 * w1 * w1 + s2 * w2 * w2;
+    m.m4 += s1 * w1 * w1 * w1 * w1 + s2 * w2 * w2 * w2 * w2;
+  }
+  if (m.m2 >= nothing || m.m4 >= nothing) derive(m, m.m2 / m.m0 * (m.m2 / m.m4));
+  return m;
+}
+
+void deriveWithoutM4(SpectralMoments& m) {
+  m.significant = m.period = m.bandwidth = 0;
+  if (m.m0 >= nothing || m.m2 >= nothing) derive(m, m.m1 / m.m0 * (m.m1 / m.m2));
+}
+
+bool isSpectrum(const GeneralGamma& sea) {
+  static const double largest = D9GAML().largest;
+  return sea.tz > 0 && sea.n > 0 && sea.l > 3 && (sea.l - 1) / sea.n + 1 < largest;
+}
+
+// m0 = A/n B^-s0 Gamma(s0) and m2/m0 = B^(2/n) Gamma(s2) / Gamma(s0), where sk = (l - 1 - k) / n.
+GammaConstants EFGGAB(const GeneralGamma& sea) {
+  const double s0 = (sea.l - 1) / sea.n;
+  const double s2 = (sea.l - 3) / sea.n;
+  const double logB = sea.n * (std::log(2 * pi / sea.tz) + (DLNGAM(s0) - DLNGAM(s2)) / 2);
+  return {std::log(sea.hs * sea.hs / 16 * sea.n) + s0 * logB - DLNGAM(s0), std::exp(logB)};
+}
+
+// With t = B w^-n, the integral of w^k S from 0 to w is Hs^2/16 B^(k/n) Gamma(sk, t) / Gamma(s0). A linear piece
+// q0 + q1 w of the response needs it for k and k + 1.
+SpectralMoments EFRMOM(std::span<const float> frequencies, std::span<const float> response, const GeneralGamma& sea) {
+  SpectralMoments m;
+  if (frequencies.empty() || !isSpectrum(sea)) return m;
+
+  const double b = EFGGAB(sea).b;
+  const double scale = std::pow(b, 1 / sea.n);
+  const auto order = [&](int k) { return (sea.l - 1 - k) / sea.n; };
+  const double whole = DGAMIC(order(0), 0);
+
+  // partial[k]: the integral of w^k S from 0 to the frequency, for Hs = 4.
+  using Partial = std::array<double, 4>;
+  const auto partialTo = [&](double t) {
+    Partial partial{};
+    if (t > 700) return partial; // exp(-t) is zero
+    double factor = 1 / whole;
+    for (int k = 0; k < 4; ++k, factor *= scale) partial[k] = factor * DGAMIC(order(k), t);
+    return partial;
+  };
+
+  std::array<double, 3> sums{};
+  Partial before{};
+  double w = 0;
+  double value = frequencies[0] > 0 ? 0 : response[0];
+  double t = 0;
+  for (std::size_t i = 0; i < frequencies.size(); ++i) {
+    if (frequencies[i] <= w) continue;
+    const double slope = (response[i] - value) / (frequencies[i] - w);
+    w = frequencies[i];
+    value = response[i];
+    t = b * std::pow(w, -sea.n);
+    const Partial here = partialTo(t);
+    for (std::size_t k = 0; k < sums.size(); ++k)
+      sums[k] += (value - slope * w) * (here[k] - before[k]) + slope * (here[k + 1] - before[k + 1]);
+    before = here;
+  }
+
+  // Above the last frequency: value (w/x)^n.
+  if (t > 0) {
+    double factor = value / (t * whole);
+    for (int k = 0; k < 3; ++k, factor *= scale)
+      sums[k] += factor * (DGAMIC(order(k) + 1, 0) - (t > 700 ? 0 : DGAMIC(order(k) + 1, t)));
+  }
+
+  const double energy = sea.hs * sea.hs / 16;
+  m.m0 = energy * sums[0];
+  m.m1 = energy * sums[1];
+  m.m2 = energy * sums[2];
+  deriveWithoutM4(m);
+  return m;
+}

@@ -1,0 +1,52 @@
+#include "envfatigue/response.h"
+
+#include "support/numerics/machine.h"
+
+#include <algorithm>
+
+namespace {
+
+// Calls set(j, value) for every point j of the grid that the function reaches, in one pass over both lists.
+template <class Set>
+void onGrid(std::span<const float> x, std::span<const float> y, std::span<const float> grid, Set set) {
+  const std::size_t n = grid.size();
+  if (x.empty() || n == 0) return;
+
+  // Frequencies this close are the same.
+  const double step = n > 1 ? (double(grid[n - 1]) - grid[0]) / static_cast<double>(n - 1) : 1;
+  const double same = step > 0 ? MCON11(4) / step : 0;
+
+  std::size_t j = 0;
+  while (j < n && x[0] - double(grid[j]) > same) ++j;
+  if (j == n) return;
+  if (j > 0) set(j - 1, y[0]);
+
+  for (std::size_t i = 1; i < x.size(); ++i) {
+    const double width = double(x[i]) - x[i - 1];
+    const double slope = width > 0 ? (double(y[i]) - y[i - 1]) / width : 0;
+    for (; j < n && double(grid[j]) - x[i] <= same; ++j)
+      set(j, y[i - 1] + slope * std::max(double(grid[j]) - x[i - 1], 0.0));
+  }
+}
+
+} // namespace
+
+void EFRSPC(std::span<const float> frequencies, std::span<const float> amplitudes,
+            std::span<const float> spectrumFrequencies, std::span<const float> spectrum, std::span<float> result) {
+  std::ranges::fill(result, 0.0f);
+  onGrid(frequencies, amplitudes, spectrumFrequencies,
+         [&](std::size_t j, double h) { result[j] = static_cast<float>(h * h * spectrum[j]); });
+}
+
+void EFFXSP(std::span<const float> frequencies, std::span<const float> values,
+            std::span<const float> spectrumFrequencies, std::span<const float> spectrum, std::span<float> result) {
+  std::ranges::fill(result, 0.0f);
+  onGrid(frequencies, values, spectrumFrequencies,
+         [&](std::size_t j, double value) { result[j] = static_cast<float>(value * spectrum[j]); });
+}
+
+void EFINTL(std::span<const float> frequencies, std::span<const float> values, std::span<const float> at,
+            std::span<float> result) {
+  std::ranges::fill(result, 0.0f);
+  onGrid(frequencies, values, at, [&](std::size_t j, double value) { result[j] = static_cast<float>(value); });
+}
