@@ -90,6 +90,7 @@ TEST(Spreading, GivenWeightsMustMeetTheirDirections) {
   EXPECT_EQ(EFSPRW(longCrested, directions, 30 * degree, 1e-4f, weights), 0);
   EXPECT_EQ(weights, (std::vector<float>{0, 1, 0, 0}));
 
+  MSGINI();
   const Quiet hush(2);
   EXPECT_EQ(EFSPRW({.angles = angles, .weights = user}, directions, 0, 1e-4f, weights), -1);
   EXPECT_EQ(weights, (std::vector<float>{0.5f, 0.25f, 0, 0}));
