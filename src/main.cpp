@@ -1,8 +1,10 @@
 // The program's entry point: it puts the layers together, and nothing else.
 
+#include "application/menu.h"
 #include "environment/base/callbyname.h"
 #include "environment/base/options.h"
-#include "environment/base/output.h"
+#include "environment/menu/menu.h"
+#include "environment/startup.h"
 #include "platform/process.h"
 #include "support/messages/messages.h"
 #include "support/utilities/run.h"
@@ -13,13 +15,15 @@
 int main(int count, char** words) {
   connectStop();
   catchSignals();
-  registerVersions();
-  std::string program = GETVRS("VERSION_0", 'P');
-  ArgFromStart(std::vector<std::string>(words, words + count), program);
-  ArgReadFile(program);
-  GlOutInitChannels(program);
   MSGINI(6, 5, 2);
   MSGDSU(2);
-  UTSTRT(CBNVRS("VERSION_0"), "SHORT");
-  UTEXIT(0);
+  registerVersions();
+  GlSetBuiltinMenu(GlBuiltinMenuText());
+
+  GlStartRecord start;
+  start.title = GETVRS("VERSION_0", 'P');
+  ArgFromStart(std::vector<std::string>(words, words + count), start.title);
+  start.commandLine = ArgCommandLine();
+  GlInit(start);
+  GlStart();
 }

@@ -10,6 +10,8 @@
 
 #pragma once
 
+#include <span>
+#include <string>
 #include <string_view>
 
 // A line of dashes with the text in its middle; without a text the line that closes a page.
@@ -21,3 +23,28 @@ void GlHelpLine(std::string_view text = {});
 // The page "Line mode selection", shown on channel 100: how alternatives are abbreviated, and with wildcards how
 // several are selected at once.
 void GlHelpSelecting(bool withWildcards);
+
+// --- the help file -------------------------------------------------------------------------------------------------
+//
+//     ..KEY.. Short Term                      the key that an item names in HelpKey
+//     ..HEADER.. Short term statistics        a heading; "..SUBHEADER.." a smaller one
+//     The largest response in a sea ...
+//     ..ONLYLINE..                            what follows is for line mode; "..ONLYGRAPHICS.." for windows,
+//     Type the number of hours.               "..ONLYOFF.." for both again
+//     ..NO MORE..                             no further help is given after this entry
+//     % a comment
+
+// Takes the first of these that exists, unless a file is known already: the name as it is, in /torva/etc, in
+// /usr/users/torva/etc. False when there is none.
+bool GlHelpFileSet(std::string_view name);
+bool GlHelpFileKnown();
+
+enum class GlHelpResult {
+  nothing, // no entry has such a key
+  shown,
+  noMore // shown, and that is all the help there is
+};
+// Shows every entry whose key (in any case) is one of these on channel 100.
+GlHelpResult GlHelpPrint(bool lineMode, std::span<const std::string> keys);
+
+void GlHelpFileReset(); // no help file; for tests

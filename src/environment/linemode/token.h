@@ -42,7 +42,7 @@ struct GlTtyToken {
   int32_t integer = 0;
   double real = 0;
   // What the token means: the word, the text without its quotes, the pattern before "?", the calculator's text.
-  std::optional<std::string> value;
+  std::optional<std::string> value = {};
   // The token as typed. The journal records it; an item that takes the token may replace it with the full value.
-  std::optional<std::string> raw;
+  std::optional<std::string> raw = {};
 };

@@ -68,9 +68,13 @@ void atStop(StopStep step, std::function<void()> action) {
   state().steps[static_cast<std::size_t>(step)] = std::move(action);
 }
 
+void failRun(int code) {
+  if (state().exitCode == 0) state().exitCode = code;
+}
+
 void UTEXIT(int code) {
   Run& run = state();
-  if (run.exitCode == 0) run.exitCode = code;
+  failRun(code);
   while (run.nextStep < run.steps.size()) {
     const std::function<void()> step = std::move(run.steps[run.nextStep++]);
     if (step) runStep(step);

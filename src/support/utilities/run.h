@@ -40,6 +40,9 @@ void atStop(StopStep step, std::function<void()> action);
 // fails, 0 becomes 1.
 [[noreturn]] void UTEXIT(int code);
 
+// The run has failed, but what ends it may not know: UTEXIT(0) will end with this code.
+void failRun(int code);
+
 // For what nobody can go on after: writes the lines to standard error, and to the log when there is one, then the
 // wind-up and walkback lines to the log, and stops with code 1.
 [[noreturn]] void fatalStop(const std::vector<std::string>& lines);

@@ -1,0 +1,188 @@
+#include "environment/linemode/commandfile.h"
+
+#include "environment/base/numbers.h"
+#include "environment/base/output.h"
+#include "environment/base/paths.h"
+#include "environment/items/item.h"
+#include "environment/linemode/interpreter.h"
+#include "environment/linemode/startdialog.h"
+#include "environment/linemode/tokens.h"
+#include "platform/files.h"
+#include "platform/frontend.h"
+
+#include <algorithm>
+#include <memory>
+#include <utility>
+#include <vector>
+
+namespace {
+
+struct InputFile {
+  File file;
+  std::string name; // as typed, with its extension
+  int line = 1;     // that is read next
+  bool openedNow = false;
+};
+
+struct CommandFiles {
+  std::vector<std::unique_ptr<InputFile>> open; // the newest is the last
+  int linesToRead = 0;                          // 0: to the end
+  bool reading = false;
+  bool halted = false; // "@" alone in the file
+};
+CommandFiles files;
+
+bool refuse(int channel, const std::string& text) {
+  GlOutput(channel, text);
+  return false;
+}
+
+std::string withExtension(const std::string& name) {
+  const size_t directory = name.find_last_of("/\\");
+  const size_t start = directory == std::string::npos ? 0 : directory + 1;
+  return name.find('.', start) == std::string::npos ? name + std::string(GlJnlExtension()) : name;
+}
+
+bool openFile(const std::string& typed) {
+  const std::string name = withExtension(typed);
+  // The same file may be reached by different names.
+  const std::string path = absolutePath(name);
+  for (const auto& file : files.open) {
+    if (absolutePath(file->name) != path) continue;
+    if (file != files.open.back()) {
+      GlInputFilesClear();
+      return refuse(channelWarning, name + "  is already in use as an input file\nIt is not possible to read "
+                                           "recursively from the same file.\n");
+    }
+    file->file.seek(0);
+    file->line = 1;
+    file->openedNow = true;
+    GlOutput(channelNormal, "Reading from start of file: " + name + "\n");
+    return true;
+  }
+  auto file = std::make_unique<InputFile>();
+  if (file->file.open(name, OpenMode::read) != 0) return refuse(channelWarning, "Cannot open file: " + name + "\n");
+  file->name = name;
+  file->openedNow = true;
+  files.open.push_back(std::move(file));
+  GlOutput(channelNormal, "Reading from file: " + name + "\n");
+  return true;
+}
+
+// Takes the words that belong to "@": a file name and a number of lines, each if given. False when they are refused.
+struct Arguments {
+  std::optional<std::string> name;
+  std::optional<int> lines;
+  std::optional<std::string> wrong;
+};
+Arguments takeArguments() {
+  std::deque<GlTtyToken>& pending = GlTtyPending();
+  Arguments arguments;
+  const auto take = [&] {
+    GlTtyToken token = std::move(pending.front());
+    pending.pop_front();
+    return token.value.value_or(token.raw.value_or(""));
+  };
+  const auto next = [&] { return pending.empty() ? GlTtyTokenKind::end : pending.front().kind; };
+  const auto isComment = [](GlTtyTokenKind kind) {
+    return kind == GlTtyTokenKind::comment || kind == GlTtyTokenKind::program;
+  };
+  if (next() == GlTtyTokenKind::quoted || next() == GlTtyTokenKind::name || next() == GlTtyTokenKind::word)
+    arguments.name = take();
+  if (next() == GlTtyTokenKind::integer) {
+    arguments.lines = pending.front().integer;
+    pending.pop_front();
+  } else if (next() != GlTtyTokenKind::end && !isComment(next())) {
+    arguments.wrong = take();
+  }
+  return arguments;
+}
+
+// The next line of the newest file; older ones go on where the newest was opened by them. No value: nothing is left.
+std::optional<std::string> nextLine() {
+  while (!files.open.empty()) {
+    InputFile& file = *files.open.back();
+    if (std::optional<std::string> line = file.file.readLine()) {
+      file.line++;
+      return line;
+    }
+    GlOutput(channelNormal, "Closing input file: " + file.name + "\n");
+    files.open.pop_back();
+    if (files.open.empty() || !files.open.back()->openedNow) break;
+  }
+  return {};
+}
+
+} // namespace
+
+bool GlTtyReadInput() {
+  // Before the first line runs: the lines use the same list of pending words.
+  const Arguments arguments = takeArguments();
+  if (arguments.name && !openFile(*arguments.name)) return false;
+  if (arguments.wrong) {
+    return refuse(channelWarning, "Cannot understand input:   " + *arguments.wrong + "\n" +
+                                      "Please use HELP COMMAND-INPUT-FILE to get more information.\n");
+  }
+  if (arguments.lines && *arguments.lines <= 0)
+    return refuse(channelWarning, "Please specify a positive number of lines to read.\n");
+  if (arguments.lines) files.linesToRead = *arguments.lines + (files.reading ? 1 : 0);
+  if (files.open.empty()) return refuse(channelWarning, "No input file is open.\n");
+  if (files.reading) { // the loop below, which ran this very line, goes on with what was asked for
+    if (!arguments.name && !arguments.lines) files.halted = true;
+    return true;
+  }
+
+  std::deque<GlTtyToken> after = std::exchange(GlTtyPending(), {});
+  frontEnd().WiWaitCursor();
+  files.reading = GlTheTree().readingCommandFile = true;
+  files.halted = false;
+  GlTtySetStopped(false);
+  bool interrupted = false;
+  while (!GlTtyStopped() && !files.halted) {
+    interrupted = GlInterrupted();
+    if (interrupted) break;
+    const std::optional<std::string> line = nextLine();
+    if (!line) break;
+    GlOutput(channelNormal, *line + "\n");
+    GlTtyCommand(*line + "\r");
+    if (files.linesToRead > 0 && --files.linesToRead == 0) break;
+  }
+  files.reading = GlTheTree().readingCommandFile = false;
+  GlInputFilesClear();
+  frontEnd().WiArrowCursor();
+  const bool done = !GlTtyStopped() && !interrupted;
+  GlTtyPending() = done ? std::move(after) : std::deque<GlTtyToken>();
+  return done;
+}
+
+bool GlTtyReadingFile() { return files.reading; }
+
+void GlTtyShowInputFiles() {
+  if (files.open.empty()) GlOutQueue("No input file is open.\n");
+  for (size_t i = files.open.size(); i-- > 0;) {
+    const InputFile& file = *files.open[i];
+    const bool newest = i + 1 == files.open.size();
+    GlOutQueue((newest ? "Reading command input from " : "Opened from ") + file.name + " at line " +
+               integerText(newest ? file.line : file.line - 1) + "\n");
+  }
+  GlOutFlush(channelWarning);
+}
+
+void GlTtyCloseInputFile() {
+  if (files.open.empty()) {
+    GlOutput(channelWarning, "Cannot close a command input file. No file is open.\n");
+    return;
+  }
+  GlOutput(channelWarning, "Closing input file: " + files.open.back()->name + "\n");
+  files.open.pop_back();
+}
+
+void GlInputFilesClear() {
+  files.linesToRead = 0;
+  for (const auto& file : files.open) file->openedNow = false;
+}
+
+void GlInputFilesReset() {
+  files = {};
+  GlTheTree().readingCommandFile = false;
+}

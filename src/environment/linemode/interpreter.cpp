@@ -1,0 +1,504 @@
+#include "environment/linemode/interpreter.h"
+
+#include "environment/base/numbers.h"
+#include "environment/base/options.h"
+#include "environment/base/output.h"
+#include "environment/base/text.h"
+#include "environment/buffer/binding.h"
+#include "environment/callbacks.h"
+#include "environment/items/dialogs.h"
+#include "environment/linemode/commandfile.h"
+#include "environment/linemode/iteminput.h"
+#include "environment/linemode/journal.h"
+#include "environment/linemode/parentlink.h"
+#include "environment/linemode/startdialog.h"
+#include "environment/linemode/tokens.h"
+#include "environment/menu/lists.h"
+#include "environment/menu/states.h"
+#include "environment/startup.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+struct LineMode {
+  GlItem* root = nullptr;
+  // The newest item is the last. "#" puts the root on top again, with the command that it suspends below it.
+  std::vector<GlItem*> stack;
+  std::optional<std::string> continued; // a line that ended in "\"
+  int errors = 0;                       // in a row
+  bool stopped = false;
+  bool startup = false;
+  bool abandoned = false;
+};
+LineMode mode;
+
+constexpr std::string_view loopMark = "End";
+constexpr std::string_view stars = " ***************************************************\n";
+
+// What became of a word.
+enum class Step {
+  goesOn,   // another item waits for input now
+  complete, // the command is done
+  stopped   // refused, or nothing was taken
+};
+
+void banner(std::string_view text) {
+  GlOutput(channelError, "\n\n" + std::string(stars) + std::string(text) + std::string(stars));
+}
+
+GlItem& current() {
+  if (mode.stack.empty()) mode.stack.push_back(mode.root);
+  return *mode.stack.back();
+}
+
+bool atRoot() { return mode.stack.empty() || mode.stack.back() == mode.root; }
+
+void push(GlItem& item) { mode.stack.push_back(&item); }
+
+// Back to the nearest loop point or the root. Below the root of an inserted command the suspended one goes on.
+void unwind() {
+  while (!atRoot() && mode.stack.back()->loop.empty()) mode.stack.pop_back();
+  if (atRoot() && mode.stack.size() > 1) mode.stack.pop_back();
+}
+
+// Out of all loops of the present command.
+void unwindCommand() {
+  for (; !atRoot(); mode.stack.pop_back()) mode.stack.back()->loop.clear();
+  unwind();
+}
+
+void stop() {
+  mode.stopped = true;
+  GlTtyPending().clear();
+}
+
+Step abortCommand(std::string_view text) {
+  GlOutput(channelError, text);
+  GlLogDrop(kDropCommand);
+  unwindCommand();
+  stop();
+  return Step::stopped;
+}
+
+Step recursiveEntrance() { return abortCommand("Recursive command entrance is not allowed. Command aborted.\n"); }
+
+void logPieces(const GlItem& item) {
+  GlLogJnlNewline(item);
+  GlLogJnlReplace(item);
+}
+
+bool isDialog(const GlItem& item) {
+  return item.type == GlItemType::DialogBox || item.type == GlItemType::AttDialogBox;
+}
+
+// Chosen from a menu, the item wants a word itself; the others are passed through to what comes after them.
+bool takesInput(const GlItem& item) {
+  switch (item.type) {
+  case GlItemType::DialogBox:
+  case GlItemType::AttDialogBox:
+  case GlItemType::OptionButton:
+  case GlItemType::RadioButton: return item.select;
+  case GlItemType::Label: return item.select || !item.line;
+  case GlItemType::PushButton:
+  case GlItemType::MenuButton: return false;
+  default: return true;
+  }
+}
+
+Step completeCommand(bool noLog) {
+  GlJnlFlush(noLog || GlPending().journalReplaced, true);
+  unwind();
+  return Step::complete;
+}
+
+// Goes on to the item that wants the next word after `item`, which was chosen or filled at the item `at`. On the way
+// buttons are pressed and dialogs are set up.
+Step goOn(GlItem& at, GlItem& item, bool filled) {
+  if (GlTtyActivate(item) != GlCbkDone) return Step::stopped;
+  if (!filled && takesInput(item)) {
+    GlLogJnlNewline(item);
+    push(item);
+    return Step::goesOn;
+  }
+  if (!filled) logPieces(item);
+  const bool passed = !GlItemDialogOrAtt(&at) || (item.type == GlItemType::PushButton && item.line);
+  if (&item != &at && passed) push(item);
+
+  bool noLog = item.noLog;
+  GlItem* next = GlTtyNextItem(&item);
+  while (next) {
+    if (next->type == GlItemType::PushButton) {
+      logPieces(*next);
+      if (GlTtyActivate(*next) != GlCbkDone) return Step::stopped;
+      noLog = noLog || next->noLog;
+      next = GlTtyFirstOffered(next);
+      continue;
+    }
+    if (next->type == GlItemType::Selection && (GlItemIsBelow(&at, next) || GlItemIsBelow(&item, next))) {
+      if (GlTtyActivate(*next) != GlCbkDone) return Step::stopped;
+      if (GlSelIsOpen(next)) {
+        GlJnlFlush(false, false);
+        next = GlTtyFirstOffered(next);
+        break;
+      }
+      if (next != &at) push(*next);
+      next = GlTtyNextItem(next);
+      continue;
+    }
+    GlItem* dialog = isDialog(*next) ? next : GlTtyFirstOffered(next);
+    if (!dialog || !isDialog(*dialog)) break;
+    if (dialog->type == GlItemType::DialogBox && GlItemOnStack(dialog)) return recursiveEntrance();
+    if (GlTtyActivate(*dialog) != GlCbkDone) return Step::stopped;
+    next = dialog;
+    if (dialog->select) break;
+    logPieces(*dialog);
+    push(*dialog);
+    next = GlTtyNextItem(dialog);
+  }
+  if (!next) return completeCommand(noLog);
+  GlLogJnlNewline(*next);
+  push(*next);
+  return Step::goesOn;
+}
+
+// In line mode the first error ends the program: what comes after it may mean something else than intended.
+Step inputError() {
+  mode.errors++;
+  if (!GlWindowMode()) {
+    GlOutput(channelError, "Input file error. Please correct command.\nForgot Exit at end of input file or\n"
+                           "FORCED-EXIT on command line?");
+    banner(" *     INPUT FILE ERROR -- FORCED EXIT OF PROGRAM  *\n");
+    GlExitRequest(1);
+  }
+  if (mode.errors > 1000) {
+    GlOutput(channelError, "More than 1000 consecutive errors. Aborts execution.");
+    banner(" *     TO MANY ERRORS  --  FORCED EXIT OF PROGRAM  *\n");
+    GlExitRequest(1);
+  }
+  if (mode.errors > 1) {
+    GlOutQueue("You may use ? or ?? or HELP to get more help");
+    if (mode.errors > 2) GlOutQueue(", or .. to abort the command");
+    GlOutput(channelNormal, ".\n");
+  }
+  stop();
+  return Step::stopped;
+}
+
+// A word for the current item.
+Step input(GlTtyToken& token) {
+  GlItem& at = current();
+  const GlItemInput result = GlTtyMenuItemInput(at, token);
+  GlItem* item = result.item ? result.item : &at;
+  if (result.result == GlTtyResult::error) {
+    const bool recursive = item != &at && item->type == GlItemType::DialogBox && GlItemOnStack(item);
+    return recursive ? recursiveEntrance() : inputError();
+  }
+  mode.errors = 0;
+  switch (result.result) {
+  case GlTtyResult::more: return Step::stopped;
+  case GlTtyResult::doneHere:
+    GlLogDrop(kDropToGroup);
+    if (!atRoot()) mode.stack.pop_back();
+    unwind();
+    return Step::complete;
+  default: break;
+  }
+  if (token.raw) GlLogAdd(*token.raw, token.kind, &at);
+  if (result.result == GlTtyResult::takeFirst) {
+    GlItem* child = GlTtyFirstOffered(item);
+    if (!child) {
+      return abortCommand("Error in " + std::string(GlKind(*item).name) + " item with label: " + item->labelText() +
+                          "\nCannot find a valid alternative. The command is aborted.\n");
+    }
+    item = child;
+  }
+  return goOn(at, *item, result.result == GlTtyResult::taken);
+}
+
+void acceptAll() {
+  for (Step step = Step::goesOn; step == Step::goesOn && GlTtyDefault(current());) {
+    GlTtyToken token{.kind = GlTtyTokenKind::acceptAll, .raw = ";"};
+    step = input(token);
+  }
+}
+
+void startLoop() {
+  GlItem& item = current();
+  std::string_view refused;
+  if (atRoot())
+    refused = "It is not possible to start a LOOP at the top command level\n";
+  else if (!item.loop.empty())
+    refused = "Repeated use of LOOP ignored\n";
+  else if (GlItemSelection(&item))
+    refused = "LOOP cannot be used inside a selection.\n";
+  if (!refused.empty()) {
+    GlOutput(channelWarning, refused);
+    mode.stopped = true;
+    return;
+  }
+  item.loop = loopMark;
+  GlLogAdd("LOOP", GlTtyTokenKind::loop, &item);
+}
+
+void endLoop() {
+  GlItem& item = current();
+  if (item.loop.empty()) {
+    GlOutput(channelWarning, "No loop is in effect at: " + item.labelText() + "\n");
+    mode.stopped = true;
+    return;
+  }
+  GlLogAdd("END", GlTtyTokenKind::endLoop, &item);
+  GlJnlFlush(false, false);
+  GlLogDrop(kDropLoop);
+  item.loop.clear();
+  unwind();
+}
+
+// The current item and its Selection learn that they are left. Answers whether one of them used the word up.
+bool tellLeaving(GlTtyToken& token) {
+  GlItem& item = current();
+  GlItem* selection = GlItemSelection(&item);
+  if (!GlTtyIsMenuLike(item) && GlTtyMenuItemInput(item, token).result == GlTtyResult::more) return true;
+  return selection && selection != &item && GlTtyMenuItemInput(*selection, token).result == GlTtyResult::more;
+}
+
+void goBack(GlTtyToken& token) {
+  if (tellLeaving(token) && token.kind == GlTtyTokenKind::back) return;
+  if (token.kind != GlTtyTokenKind::back) { // an open group wants to be closed first
+    input(token);
+    return;
+  }
+  GlTtyPending().clear();
+  GlLogDrop(kDropToLoop);
+  unwind();
+}
+
+void interpret(GlTtyToken& token) {
+  mode.stopped = false;
+  switch (token.kind) {
+  case GlTtyTokenKind::end:
+  case GlTtyTokenKind::shell: break;
+  case GlTtyTokenKind::acceptAll: acceptAll(); break;
+  case GlTtyTokenKind::choices: GlTtyShowChoices(current(), token.value); break;
+  case GlTtyTokenKind::help: GlTtyItemHelp(current(), token.value); break;
+  case GlTtyTokenKind::showInput: GlLogShow(); break;
+  case GlTtyTokenKind::insert:
+    GlLogAdd("#", GlTtyTokenKind::insert);
+    push(*mode.root);
+    break;
+  case GlTtyTokenKind::comment:
+  case GlTtyTokenKind::program:
+    if (token.raw->starts_with("%%")) break;
+    GlLogComment(*token.raw);
+    if (mode.stack.size() <= 1) GlJnlFlush(false, true);
+    break;
+  case GlTtyTokenKind::showFiles: GlTtyShowInputFiles(); break;
+  case GlTtyTokenKind::closeFile: GlTtyCloseInputFile(); break;
+  case GlTtyTokenKind::readFile: mode.stopped = !GlTtyReadInput(); break;
+  case GlTtyTokenKind::loop: startLoop(); break;
+  case GlTtyTokenKind::endLoop: endLoop(); break;
+  case GlTtyTokenKind::abort:
+    tellLeaving(token);
+    GlLogDrop(kDropCommand);
+    unwindCommand();
+    break;
+  case GlTtyTokenKind::back: goBack(token); break;
+  default: input(token); break;
+  }
+}
+
+// A callback may have changed what is on offer.
+void checkStack() {
+  for (size_t i = mode.stack.size(); i-- > 0 && mode.stack[i] != mode.root;) {
+    const GlItem& item = *mode.stack[i];
+    if (GlItemIfStateOk(item) && GlItemIfAppStateOk(item) && GlItemIfFlagOk(item)) continue;
+    GlOutQueue("The following command is presently not valid and is therefore aborted:\n");
+    GlLogShow();
+    GlLogDrop(kDropCommand);
+    unwindCommand();
+    stop();
+    return;
+  }
+}
+
+// Forgets a Ctrl-C that came while the last line ran.
+void newLine() {
+  (void)GlInterrupted();
+  GlOutNewCommand();
+}
+
+// Asks the start-up question; the journal is open afterwards.
+void startFiles() {
+  if (!GlTheTree().header) return;
+  const GlStartupResult result = GlTtyStartupDialog();
+  if (result != GlStartupResult::completed) GlExit(result == GlStartupResult::refused ? 1 : 0);
+  if (!GlJnlOpen()) GlExit(1);
+}
+
+} // namespace
+
+void GlTtyMainLoop() {
+  startFiles();
+  if (GlStartApplication() != GlCbkDone) GlExit(1);
+  PrTlkSelect();
+  GlFillUsedFlagLists();
+
+  std::string prompt = GlTtyPromptText(current()).value_or("");
+  int code = 0;
+  if (const std::optional<std::string> file = ArgGetText("COMMAND-FILE"); file && !StrIsBlank(*file)) {
+    // One quoted text, whatever the name holds.
+    prompt = GlTtyCommand("@" + StrQuote(*file));
+    code = mode.stopped ? 1 : 0;
+  }
+  if (ArgGetText("FORCED-EXIT") == "ON") {
+    GlOutput(channelNormal, "\nProgram exit requested from command line\n");
+    GlExitRequest(code);
+  }
+
+  for (;;) {
+    newLine();
+    PrTlkSelect();
+    const std::optional<std::string> text = PrTlkReceiveCommand(prompt);
+    if (!text || GlTtyIsEndOfInput(*text)) {
+      if (text) GlTtyEndOfInputBanner();
+      GlExitRequest(0);
+    }
+    const bool interrupted = GlInterrupted();
+    newLine();
+    prompt = GlTtyCommand(interrupted ? ".." : *text);
+
+    PrTlkSelect();
+    if (GlLinkedToParent()) BfPutTxt("Prompt", prompt);
+    PrTlkSendEvent(GlCbkLastStatus() != GlCbkDone ? 1 : 0, true);
+    BfClearBuffer();
+  }
+}
+
+std::string GlTtyCommand(std::string_view line) {
+  std::string text = std::exchange(mode.continued, {}).value_or("");
+  if (line.ends_with('\n')) line.remove_suffix(1);
+  // Lines of a file come with a carriage return: there a "\" joins nothing.
+  const bool mayContinue = !line.ends_with('\r');
+  if (!mayContinue) line.remove_suffix(1);
+  text += line;
+  if (mayContinue && text.ends_with('\\')) {
+    text.pop_back();
+    mode.continued = std::move(text);
+    return ">> ";
+  }
+
+  mode.stopped = false;
+  GlTtyRunLine(text);
+  std::deque<GlTtyToken>& pending = GlTtyPending();
+  while (!pending.empty()) {
+    GlTtyToken token = std::move(pending.front());
+    pending.pop_front();
+    if (token.kind == GlTtyTokenKind::abort) mode.abandoned = true;
+    if (mode.startup && (token.kind == GlTtyTokenKind::insert || token.kind == GlTtyTokenKind::readFile)) {
+      GlOutput(channelError, *token.raw + " cannot be used at this stage\n");
+      pending.clear();
+      break;
+    }
+    interpret(token);
+    checkStack();
+  }
+  return GlTtyPrompt();
+}
+
+std::string GlTtyPrompt() {
+  GlItem& item = current();
+  std::string prompt = GlTtyPromptText(item).value_or("");
+  const std::optional<std::string> byDefault = GlTtyDefault(item);
+  if (byDefault && GlTtyTheCalculator().setDefault)
+    if (const std::optional<double> number = StrReadDouble(*byDefault)) GlTtyTheCalculator().setDefault(*number);
+  if (!atRoot()) prompt += "? ";
+  if (byDefault) prompt += "/" + *byDefault + "/";
+  return prompt;
+}
+
+GlTtyWords GlTtyChoices() {
+  GlItem& item = current();
+  GlTtyWords result{.words = GlTtyChoiceList(item)};
+  StrList& words = result.words;
+  if (const std::optional<std::string> byDefault = GlTtyDefault(item)) {
+    result.current = StrVecIndexNoCase(words, *byDefault);
+    if (result.current < 0) {
+      words.insert(words.begin(), *byDefault);
+      result.current = 0;
+    }
+  }
+  for (std::string& word : words) word = StrQuoteIfBlank(word);
+
+  std::string_view more;
+  if (item.type != GlItemType::MListBox) {
+    if (!item.loop.empty())
+      more = "END";
+    else if (item.type != GlItemType::MenuBar && !GlItemSelection(&item))
+      more = "LOOP";
+  }
+  if (!more.empty() && (words.empty() || words.back() != more)) words.emplace_back(more);
+  return result;
+}
+
+int GlTtyActivate(GlItem& item) {
+  const GlCbkStatus status =
+      item.type == GlItemType::Selection ? GlSelActivate(item) : GlItemActivate(GlCaller::lineMode, item);
+  if (status == GlCbkDone) return status;
+  // The application says how many levels up the user is to answer again; else the command is given up.
+  const int levels = GlNewTryCount();
+  for (int i = 1; i < levels && !atRoot(); i++) mode.stack.pop_back();
+  if (levels > 0) {
+    GlLogDrop(levels);
+  } else {
+    GlLogDrop(kDropToLoop);
+    unwind();
+  }
+  mode.errors = 0;
+  stop();
+  return status;
+}
+
+void GlCmdStackReset(GlItem* root) {
+  for (GlItem* item : mode.stack) item->loop.clear();
+  mode.root = root;
+  mode.stack = {root};
+}
+
+GlItem* GlCmdStackRoot() { return mode.root; }
+GlItem* GlTtyCurrentItem() { return &current(); }
+bool GlTtyAtRoot() { return mode.stack.size() <= 1; }
+
+bool GlItemOnStack(const GlItem* item) {
+  return std::find(mode.stack.begin(), mode.stack.end(), item) != mode.stack.end();
+}
+
+bool GlDialogOnStack(GlItem* item) {
+  GlItem* dialog = GlItemDialog(item);
+  return dialog && GlItemOnStack(dialog);
+}
+
+bool GlTtyAsksMoreAfter(GlItem& item) {
+  // A button at the foot of a dialog completes it, whichever button Return would press.
+  const bool finalButton =
+      item.type == GlItemType::PushButton && item.parent && item.parent->type == GlItemType::FinalButtons;
+  return !finalButton && GlTtyNextItem(&item) != nullptr;
+}
+
+void GlTtySetStartup(bool on) {
+  mode.startup = on;
+  if (on) mode.abandoned = false;
+}
+bool GlTtyAbandoned() { return mode.abandoned; }
+
+void GlTtyEndOfInputBanner() { banner(" *     END OF INPUT  --  FORCED EXIT OF PROGRAM    *\n"); }
+bool GlTtyIsEndOfInput(std::string_view text) { return text.empty() || trim(text) == kPrEndOfInput; }
+
+bool GlTtyStopped() { return mode.stopped; }
+void GlTtySetStopped(bool on) { mode.stopped = on; }
+
+void GlTtyReset() {
+  mode = {};
+  GlTtyPending().clear();
+}

@@ -1,0 +1,351 @@
+#include "environment/linemode/iteminput.h"
+
+#include "environment/base/output.h"
+#include "environment/base/text.h"
+#include "environment/callbacks.h"
+#include "environment/help/help.h"
+#include "environment/linemode/interpreter.h"
+#include "environment/linemode/journal.h"
+#include "environment/linemode/tokens.h"
+#include "environment/menu/states.h"
+
+#include <algorithm>
+#include <functional>
+
+namespace {
+
+// Above 0 while a word is tried on one item after the other: their messages stay queued until it is clear whether one
+// of them takes it.
+int trials = 0;
+
+bool isDialog(const GlItem& item) {
+  return item.type == GlItemType::DialogBox || item.type == GlItemType::AttDialogBox;
+}
+
+bool isChoiceBox(const GlItem& item) {
+  return item.type == GlItemType::RadioBox || item.type == GlItemType::OptionMenu;
+}
+
+bool presentsMenu(const GlItem* item) {
+  return item && (item->select || item->type == GlItemType::Fixedmenu || item->type == GlItemType::MenuBar ||
+                  item->type == GlItemType::PullDown);
+}
+
+bool isTransparent(const GlItem& item) {
+  return (item.type == GlItemType::RadioButton || item.type == GlItemType::OptionButton) &&
+         item.as<ButtonPart>().transparent;
+}
+
+// The choices of a RadioBox or OptionMenu that have no word of their own: what they hold is offered in their place.
+std::vector<GlItem*> transparentChoices(const GlItem& box) {
+  std::vector<GlItem*> choices;
+  if (isChoiceBox(box))
+    for (const auto& child : box.children)
+      if (isTransparent(*child) && GlTtyOffered(child.get())) choices.push_back(child.get());
+  return choices;
+}
+
+// The child that ":" chooses at a menu; a transparent one too.
+GlItem* defaultChild(GlItem& item) {
+  GlItem* child = item.appDef || item.lastAsDef ? GlItemChosen(item) : nullptr;
+  if (item.lastAsDef && child && !GlTtyOffered(child)) child = GlTtyFirstOffered(&item);
+  if (!child && !item.defaults.empty()) child = GlItemFindByLabel(item, item.defaults.front(), true);
+  if (!child && item.lastAsDef) child = GlTtyFirstOffered(&item);
+  return GlTtyOffered(child) ? child : nullptr;
+}
+
+// What stands for a transparent choice: the item in it that takes input.
+GlItem* behindTransparent(GlItem& choice) {
+  GlItem* next = GlTtyNextItem(&choice);
+  return next == &choice || GlItemIsBelow(next, &choice) ? next : nullptr;
+}
+
+GlItemInput refuse(GlItem& item, const std::string& text) {
+  GlOutQueue(text);
+  return {GlTtyResult::error, &item};
+}
+
+GlItemInput choose(GlItem& item, GlItem* child, GlTtyToken& token) {
+  if (!child) return {GlTtyResult::doneHere, &item};
+  GlMenuItemSetAttrib(item, GlAttr::Choice, child);
+  token.raw = GlJnlLabel(child->labelText());
+  const bool recursive = child->type == GlItemType::DialogBox && GlItemOnStack(child);
+  return {recursive ? GlTtyResult::error : GlTtyResult::chosen, child};
+}
+
+GlItemInput chooseDefault(GlItem& item, GlTtyToken& token) {
+  const std::optional<std::string> text = GlTtyDefault(item);
+  const std::string shown = text ? *text : item.defaults.empty() ? "" : item.defaults.front();
+  if (text && !item.loop.empty() && *text == GlTtyLabelWord(item.loop)) return {GlTtyResult::doneHere, &item};
+  if (GlItem* child = text ? GlItemFindByLabel(item, *text) : nullptr) return choose(item, child, token);
+  return refuse(item, "Default value: " + shown + " is not valid at: " + item.labelText() + "\n");
+}
+
+GlItemInput chooseByLabel(GlItem& item, GlTtyToken& token) {
+  const std::string typed = token.raw.value_or("");
+  const std::string word = token.value.value_or(typed);
+  const StrList labels = GlTtyChildLabels(item, word);
+  int found = StrVecFindAbbrev(labels, word);
+  if (StrHasWildcard(word)) found = labels.empty() ? nameUnknown : labels.size() == 1 ? 0 : nameAmbiguous;
+  if (found == nameAmbiguous) return refuse(item, "Ambiguous input: " + word + "\n");
+  if (found == nameUnknown) return refuse(item, "Input: " + typed + " does not match alternative list\n");
+  return choose(item, GlItemFindByLabel(item, labels[static_cast<size_t>(found)]), token);
+}
+
+// Gives the word to the items that stand behind transparent choices, until one takes it.
+GlItemInput tryTransparent(GlItem& box, GlTtyToken& token, const GlItemInput& refused) {
+  std::vector<GlItem*> choices = transparentChoices(box);
+  if (token.kind == GlTtyTokenKind::accept || token.kind == GlTtyTokenKind::acceptAll) {
+    GlItem* first = defaultChild(box);
+    std::stable_partition(choices.begin(), choices.end(), [&](GlItem* choice) { return choice == first; });
+  }
+  for (GlItem* choice : choices) {
+    GlItem* next = GlTtyNextItem(choice);
+    if (!next || next == &box) continue;
+    GlTtyToken copy = token;
+    ++trials;
+    const GlItemInput result = GlTtyMenuItemInput(*next, copy);
+    --trials;
+    if (result.result == GlTtyResult::error) continue;
+    GlMenuItemSetAttrib(box, GlAttr::Choice, choice);
+    token = std::move(copy);
+    return result;
+  }
+  return refused;
+}
+
+void showChoices(GlItem& item, std::optional<std::string_view> pattern, bool nested) {
+  const bool inSelection = item.type != GlItemType::Selection && GlItemSelection(&item);
+  GlOutQueue(nested || inSelection ? "  or\n" : "\n");
+  if (GlTtyIsMenuLike(item)) {
+    GlTtyShowNoMatch(pattern, GlTtyChildLabels(item, pattern));
+    for (GlItem* choice : transparentChoices(item))
+      if (GlItem* next = GlTtyNextItem(choice)) showChoices(*next, pattern, true);
+  } else if (GlKind(item).valueList) {
+    GlKind(item).valueList(item, pattern);
+  }
+  if (!item.loop.empty()) GlOutQueue("  or\n     END\n");
+  if (!nested && !inSelection) GlOutQueueBlank();
+}
+
+void itemHelp(GlItem& item, std::optional<std::string_view> pattern, bool& selectingShown) {
+  const GlItemKind& kind = GlKind(item);
+  if (pattern) {
+    switch (item.type) {
+    case GlItemType::ListBox:
+    case GlItemType::MListBox:
+    case GlItemType::PFListBox:
+    case GlItemType::Selection:
+    case GlItemType::TextEdit:
+      if (kind.help) kind.help(item, pattern);
+      return;
+    default: break;
+    }
+    for (const std::string& label : GlTtyChildLabels(item, pattern))
+      if (GlItem* child = GlItemFindByLabel(item, label)) itemHelp(*child, {}, selectingShown);
+    return;
+  }
+  if (GlCbkHelp(GlCaller::lineMode, item) == GlCbkExit) return; // the help file has said it all
+  if (!GlTtyIsMenuLike(item)) {
+    if (kind.help) kind.help(item, {});
+  } else if (!selectingShown && GlTtyFirstOffered(&item)) {
+    selectingShown = true;
+    GlHelpSelecting(false);
+  }
+  for (GlItem* choice : transparentChoices(item))
+    if (GlItem* next = GlTtyNextItem(choice)) itemHelp(*next, {}, selectingShown);
+}
+
+// Every button that belongs to the dialog itself, in order.
+void eachButton(GlItem& within, const std::function<void(GlItem&)>& visit) {
+  for (const auto& child : within.children) {
+    if (isDialog(*child) || child->type == GlItemType::Selection) continue;
+    if (child->type == GlItemType::PushButton) visit(*child);
+    eachButton(*child, visit);
+  }
+}
+
+// The button that completes the dialog: the one that Return presses, else the one with the shortest action text.
+GlItem* acceptButton(GlItem& dialog, const GlItem* except) {
+  GlItem* pressed = nullptr;
+  GlItem* shortest = nullptr;
+  size_t length = 0;
+  eachButton(dialog, [&](GlItem& button) {
+    if (!GlItemIsVisible(&button)) return;
+    if (!pressed && button.as<ButtonPart>().isReturn) pressed = &button;
+    if (button.cbkAcc.empty() || button.line || button.graphics) return;
+    const size_t size = GlActionTextOf(button, "+Acc").size();
+    if (!shortest || size < length) {
+      shortest = &button;
+      length = size;
+    }
+  });
+  if (pressed && pressed != except) return pressed;
+  return shortest != except ? shortest : nullptr;
+}
+
+} // namespace
+
+bool GlTtyIsMenuLike(const GlItem& item) {
+  switch (item.type) {
+  case GlItemType::Fixedmenu:
+  case GlItemType::MenuBar:
+  case GlItemType::OptionMenu:
+  case GlItemType::PullDown:
+  case GlItemType::RadioBox: return true;
+  case GlItemType::AttDialogBox:
+  case GlItemType::DialogBox:
+  case GlItemType::OptionButton:
+  case GlItemType::RadioButton: return item.select;
+  case GlItemType::Label: return item.select && item.line;
+  default: return false;
+  }
+}
+
+bool GlTtyOffered(const GlItem* item) {
+  if (!item || item->type == GlItemType::Separator || item->type == GlItemType::FinalButtons) return false;
+  if (!GlItemIsVisible(item)) return false;
+  const bool inMenu = presentsMenu(item->parent);
+  switch (item->type) {
+  case GlItemType::DialogBox: return !item->graphics;
+  case GlItemType::Label: return item->line && (item->select || inMenu);
+  case GlItemType::PushButton:
+    if (GlItemDialogOrAtt(item->parent)) {
+      const std::string_view label = trim(item->labelText());
+      return label != "OK" && label != "Apply" && (item->line || !item->graphics) && inMenu;
+    }
+    [[fallthrough]];
+  case GlItemType::MenuButton:
+  case GlItemType::PullDown: return !item->graphics && inMenu;
+  default: return true;
+  }
+}
+
+GlItem* GlTtyFirstOffered(const GlItem* item) {
+  if (item)
+    for (const auto& child : item->children)
+      if (GlTtyOffered(child.get())) return child.get();
+  return nullptr;
+}
+
+GlItem* GlTtyNextOffered(const GlItem* item) {
+  if (!item || !item->parent || isChoiceBox(*item->parent) || item->parent->select) return nullptr;
+  GlItem* next = GlItemNextSibling(item);
+  while (next && !GlTtyOffered(next)) next = GlItemNextSibling(next);
+  return next;
+}
+
+GlItem* GlTtyNextItem(GlItem* item) {
+  if (!item) return nullptr;
+  GlItem* dialog = GlItemDialogOrAtt(item);
+  if (!dialog) return GlTtyFirstOffered(item);
+
+  if (item->select &&
+      (isDialog(*item) || item->type == GlItemType::OptionButton || item->type == GlItemType::RadioButton))
+    return item;
+  if (item->type != GlItemType::Selection)
+    if (GlItem* child = GlTtyFirstOffered(item)) return child;
+  for (GlItem* at = item; at != dialog; at = at->parent) {
+    if (GlItem* next = GlTtyNextOffered(at)) return next;
+    if (at->parent->type == GlItemType::Selection) return at->parent;
+  }
+  for (GlItem* at = GlItemNextEntry(dialog); at && at != dialog; at = GlItemNextEntry(at)) {
+    if (at->type != GlItemType::PushButton || at->line || at->children.empty()) continue;
+    const GlItem* child = at->children.front().get();
+    if (isDialog(*child) && GlItemIsVisible(child)) return at;
+  }
+  return acceptButton(*dialog, item);
+}
+
+std::optional<std::string> GlTtyDefault(GlItem& item) {
+  const GlItemKind& kind = GlKind(item);
+  if (GlTtyIsMenuLike(item)) {
+    GlItem* child = defaultChild(item);
+    if (!child) return {};
+    if (isTransparent(*child)) {
+      GlItem* behind = behindTransparent(*child);
+      return behind ? GlTtyDefault(*behind) : std::nullopt;
+    }
+    if (child->type == GlItemType::PushButton && !child->line && !child->children.empty())
+      child = child->children.front().get();
+    return GlTtyLabelWord(child->labelText());
+  }
+  std::optional<std::string> text;
+  if (item.type == GlItemType::Selection) {
+    if (!item.defaults.empty()) return item.defaults.front();
+    GlItem* child = GlTtyFirstOffered(&item);
+    return child ? GlTtyDefault(*child) : std::nullopt;
+  }
+  if (kind.defaultText) {
+    text = kind.defaultText(item);
+  } else {
+    if (item.appDef || item.lastAsDef) text = GlItemValueText(item);
+    if (!text && !item.defaults.empty()) text = item.defaults.front();
+  }
+  if (text && item.type == GlItemType::ToggleButton) text = GlTtyLabelWord(*text);
+  return text && !text->empty() ? text : std::nullopt;
+}
+
+std::optional<std::string> GlTtyPromptText(GlItem& item) {
+  if (GlKind(item).promptText)
+    if (std::optional<std::string> text = GlKind(item).promptText(item)) return text;
+  if (!item.prompt.empty()) return item.prompt.front();
+  if (!item.labelText().empty()) return item.labelText();
+  return {};
+}
+
+StrList GlTtyChoiceList(GlItem& item) {
+  if (!GlTtyIsMenuLike(item)) return GlKind(item).acceptedWords ? GlKind(item).acceptedWords(item) : StrList();
+  StrList words = GlTtyChildLabels(item);
+  for (GlItem* choice : transparentChoices(item)) {
+    StrList more;
+    if (choice->select)
+      more = GlTtyChildLabels(*choice);
+    else if (GlItem* next = GlTtyNextItem(choice))
+      more = GlTtyChoiceList(*next);
+    words.insert(words.end(), more.begin(), more.end());
+  }
+  return words;
+}
+
+GlItemInput GlTtyMenuItemInput(GlItem& item, GlTtyToken& token) {
+  const bool takesDefault = token.kind == GlTtyTokenKind::accept || token.kind == GlTtyTokenKind::acceptAll;
+  const bool menuLike = GlTtyIsMenuLike(item);
+  if (takesDefault && !GlTtyDefault(item)) {
+    // A default that is hidden now is an error only where it was asked for.
+    const bool hidden = menuLike && !item.defaults.empty() && token.raw && token.kind == GlTtyTokenKind::accept;
+    if (!hidden) return {GlTtyResult::more, &item};
+  }
+
+  GlItemInput result{GlTtyResult::error, &item};
+  if (!menuLike) {
+    if (GlKind(item).input) {
+      result = GlKind(item).input(item, token);
+      if (!result.item) result.item = &item;
+    } else {
+      GlOutQueue("Illegal MenuItem type: " + std::to_string(static_cast<int>(item.type)) +
+                 " used in GlTtyMenuItemInput\n");
+    }
+  } else {
+    if (token.kind == GlTtyTokenKind::abort || token.kind == GlTtyTokenKind::back) return {GlTtyResult::more, &item};
+    result = takesDefault ? chooseDefault(item, token) : chooseByLabel(item, token);
+    if (result.result == GlTtyResult::error && isChoiceBox(item)) result = tryTransparent(item, token, result);
+  }
+  if (trials > 0) return result;
+  if (result.result == GlTtyResult::error)
+    GlOutFlush(channelError);
+  else
+    GlOutQueueClear();
+  return result;
+}
+
+void GlTtyShowChoices(GlItem& item, std::optional<std::string_view> pattern) {
+  showChoices(item, pattern, false);
+  GlOutFlush(channelNormal);
+}
+
+void GlTtyItemHelp(GlItem& item, std::optional<std::string_view> pattern) {
+  bool selectingShown = false;
+  itemHelp(item, pattern, selectingShown);
+  GlOutFlush(channelNormal);
+}

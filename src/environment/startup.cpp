@@ -1,0 +1,183 @@
+#include "environment/startup.h"
+
+#include "environment/base/callbyname.h"
+#include "environment/base/options.h"
+#include "environment/base/output.h"
+#include "environment/base/registry.h"
+#include "environment/base/text.h"
+#include "environment/buffer/binding.h"
+#include "environment/callbacks.h"
+#include "environment/help/help.h"
+#include "environment/linemode/interpreter.h"
+#include "environment/linemode/journal.h"
+#include "environment/linemode/pageviewer.h"
+#include "environment/linemode/parentlink.h"
+#include "environment/menu/menu.h"
+#include "environment/menu/states.h"
+#include "platform/frontend.h"
+#include "platform/process.h"
+#include "support/utilities/run.h"
+
+#include <algorithm>
+
+namespace {
+
+struct Start {
+  bool initialised = false;
+  bool windowMode = false;
+  bool linkedToParent = false;
+  GlIdentity identity;
+};
+Start state;
+
+void chooseInterface() {
+  state.windowMode = frontEnd().hasWindow() && ArgGetText("INTERFACE") != "LINE" && !ArgIsGiven("PARENT-NETADDR");
+  PrTlkSelect();
+  if (state.windowMode) return;
+  const std::optional<int> address = ArgGetInt("PARENT-NETADDR");
+  const std::optional<std::string> node = ArgGetText("PARENT-NODE");
+  if (!address || !node) return;
+  PrTlkSetInt(*address);
+  PrTlkSetText(*node, "parent-node");
+  if (ArgIsGiven("NETDBG")) PrTlkSetText(*ArgGetText("PARENT-NETADDR") + ".dbg", "debug-file");
+  state.linkedToParent = true;
+}
+
+void leaveParent() {
+  PrTlkSelect();
+  PrTlkSendEvent(-1, false);
+  PrTlkClose();
+  PrTlkDelete();
+}
+
+void findHelpFile(std::string program) {
+  if (const std::optional<std::string> file = ArgGetText("HELPFILE"); file && GlHelpFileSet(*file)) return;
+  if (program.size() > 7)
+    if (const size_t extension = StrFindNoCase(program, ".exe"); extension != std::string::npos)
+      program.erase(extension);
+  if (!program.empty()) GlHelpFileSet(program + ".hlp");
+}
+
+void buildMenu() {
+  GlTreeReset();
+  GlMenuRead();
+  GlCollectConditionNames();
+  GlFileMenuItems();
+  GlHelpFileSet(GlTheTree().programName + ".hlp");
+}
+
+GlCbkStatus fileMenu(GlActionText text) {
+  if (text == "Fil+Linemode+On+Acc")
+    XSCSTA("NoLinemodeToolbar");
+  else if (text == "Fil+Clipboard+On+Acc")
+    XSCSTA("NoClipboardToolbar");
+  else if (text == "Fil+Pri+Set+Acc")
+    frontEnd().WiPrintSetup();
+  return GlCbkDone;
+}
+
+} // namespace
+
+void GlFileMenuItems() {
+  GlItem& bar = *GlTheTree().menuBar;
+  const auto isFile = [](const auto& item) {
+    return item->type == GlItemType::PullDown && StrEqualNoCase(trim(item->labelText()), "File");
+  };
+  const auto found = std::find_if(bar.children.begin(), bar.children.end(), isFile);
+  GlItem* menu = found == bar.children.end() ? nullptr : found->get();
+  if (menu) {
+    GlMenuItemNew(*menu, GlItemType::Separator);
+  } else {
+    menu = GlMenuItemNew(bar, GlItemType::PullDown);
+    menu->label = {"File"};
+    std::rotate(bar.children.begin(), bar.children.end() - 1, bar.children.end());
+  }
+  const auto button = [&](const char* label, const char* action, const StrList& states) {
+    GlItem* item = GlMenuItemNew(*menu, GlItemType::MenuButton);
+    item->label = {label};
+    item->actTxt = action;
+    item->cbkAcc = "FileMenuCbk";
+    item->ifAppState = states;
+  };
+  button("Select Printer...", "Fil+Pri+Set", {});
+  GlMenuItemNew(*menu, GlItemType::Separator)->ifAppState = {"NoLinemodeToolbar", "NoClipboardToolbar"};
+  button("Enable Command Line Input", "Fil+Linemode+On", {"NoLinemodeToolbar"});
+  button("Show Clipboard Buttons", "Fil+Clipboard+On", {"NoClipboardToolbar"});
+  GlRegistryAdd("FileMenuCbk", fileMenu);
+}
+
+void GlVersionInfo() {
+  GlIdentity& identity = state.identity;
+  const GlCbkNested keepBuffer; // asked in the middle of a callback when a journal is opened
+  GlCbkClearBuffer();
+  const bool known = GlRegistryFind("VERSION_0") != nullptr;
+  if (known) {
+    XSVERS(1, CBNVRS("VERSION_0"));
+  } else if (GlRegistryFind("STARTUPINFO")) {
+    if (GlCallRegistered("STARTUPINFO", "").status != GlCbkDone) return;
+  } else {
+    identity.mainTitle = identity.programName;
+    return;
+  }
+  const std::pair<std::string_view, std::optional<std::string>&> texts[] = {
+      {"Module", identity.module},     {"Version ID", identity.versionId},   {"Version Date", identity.versionDate},
+      {"Subtitle", identity.subtitle}, {"Impl Update", identity.implUpdate}, {"Access Time", identity.accessTime},
+      {"Computer", identity.computer}, {"Oper System", identity.operSystem}, {"Installation", identity.installation},
+      {"User Name", identity.userName}};
+  for (const auto& [key, text] : texts)
+    if (GlAiDefined(key)) text = GlAiGetTxt(key).value;
+  if (GlAiDefined("CPU Id")) identity.cpuId = GlAiGetInt("CPU Id").value;
+
+  identity.mainTitle = identity.module.value_or(identity.programName);
+  if (identity.module && identity.versionId) identity.mainTitle += "  " + *identity.versionId;
+}
+
+void GlInit(GlStartRecord& start) {
+  state.identity.programName = start.title;
+  chooseInterface();
+  atStop(StopStep::journal, GlJnlClose);
+  if (state.linkedToParent) atStop(StopStep::parent, leaveParent);
+
+  GlCbkRegisterBuiltin();
+  GlVersionInfo();
+  ArgReadFile(state.identity.module.value_or(start.title));
+  GlOutInitChannels(start.title);
+  GlOutHooks().journalEcho = GlLogOutputLines;
+  findHelpFile(start.title);
+
+  GlSetCurState("None");
+  GlSetAppFlags(StrList{"AlwaysActive"});
+  buildMenu();
+  start.title = GlTheTree().programName;
+  GlCmdStackReset(GlTheTree().menuBar);
+
+  if (state.windowMode)
+    frontEnd().WiStart(start.title, start.commandLine);
+  else if (!frontEnd().WiPrintWinCreate(start.title))
+    GlPageViewInit();
+  state.initialised = true;
+}
+
+void GlStart() {
+  if (!state.initialised) {
+    writeStandardOutput("PROGRAMMING ERROR: GlInit has not been called before GlStart.\n");
+    UTEXIT(1);
+  }
+  if (!state.windowMode) GlTtyMainLoop();
+  frontEnd().WiMainLoop();
+  writeStandardError("STARTUP ERROR: The event handler did not get control.\n");
+  UTEXIT(1);
+}
+
+void GlExit(int code) { UTEXIT(code); }
+
+void GlExitRequest(int code) {
+  if (code != 0) failRun(code);
+  if (GlItem* item = GlTheTree().exitItem) GlItemActivate(GlCaller::lineMode, *item);
+  GlExit(code);
+}
+
+bool GlWindowMode() { return state.windowMode; }
+void GlSetWindowMode(bool on) { state.windowMode = on; }
+bool GlLinkedToParent() { return state.linkedToParent; }
+GlIdentity& GlTheIdentity() { return state.identity; }
