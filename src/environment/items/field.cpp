@@ -208,7 +208,7 @@ GlItemInput fieldInput(GlItem& item, GlTtyToken& token) {
   if (GlIsDefaultToken(token)) {
     const bool keeps = item.appDef || (item.lastAsDef && field.value);
     if (!keeps && !item.defaults.empty()) field.value = item.defaults.front();
-    if ((!keeps && item.defaults.empty()) || !field.value) return {GlTtyResult::more, &item};
+    if ((!keeps && item.defaults.empty()) || !field.value) return GlNothingTaken(item, token);
     token.raw = GlJnlQuote(*field.value, &item);
     return {GlTtyResult::taken, &item};
   }
@@ -331,7 +331,7 @@ GlItemInput editInput(GlItem& item, GlTtyToken& token) {
     }
     if (edit.open) edit.current++;
     edit.open = true;
-    return answer(GlTtyResult::more);
+    return GlTakenAndMore(item, token);
   }
   if (GlIsAbortToken(token)) {
     closeEdit(edit);
@@ -340,12 +340,11 @@ GlItemInput editInput(GlItem& item, GlTtyToken& token) {
   if (token.kind == GlTtyTokenKind::open) {
     if (edit.open) {
       GlOutput(channelNormal, "Repeated use of text input start ignored: (\n");
-      token.raw.reset();
-    } else {
-      edit.open = true;
-      edit.current = 0;
+      return GlNothingTaken(item, token);
     }
-    return answer(GlTtyResult::more);
+    edit.open = true;
+    edit.current = 0;
+    return GlTakenAndMore(item, token);
   }
   if (token.kind == GlTtyTokenKind::close) {
     if (edit.open) {
@@ -372,7 +371,7 @@ GlItemInput editInput(GlItem& item, GlTtyToken& token) {
   } else {
     edit.lines.push_back(line);
   }
-  return answer(edit.open ? GlTtyResult::more : GlTtyResult::taken);
+  return edit.open ? GlTakenAndMore(item, token) : answer(GlTtyResult::taken);
 }
 
 void editValueList(GlItem& item, std::optional<std::string_view>) {

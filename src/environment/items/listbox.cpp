@@ -1,4 +1,407 @@
-#include "environment/items/kinds.h"
+// listbox.cpp
+//
+// A list box offers values of which one is chosen. A prompt-field list shows a column of prompts, each with a value
+// that the user edits:
+//
+//     ListBox "Spectrum" List "WavSpc"                  Spectrum? /PM/ jon
+//     PFListBox "Weights" CbkFil PCWGHT Type "Real"     Hull? /1200.0/ 1250      Deck? /300.0/ :
+//
+// With Select, line mode takes one prompt and its value with each command.
 
-const GlItemKind kindListBox = {.name = "ListBox"};
-const GlItemKind kindPFListBox = {.name = "PFListBox"};
+#include "environment/base/numbers.h"
+#include "environment/base/output.h"
+#include "environment/base/text.h"
+#include "environment/buffer/values.h"
+#include "environment/callbacks.h"
+#include "environment/help/help.h"
+#include "environment/items/fields.h"
+#include "environment/items/kinds.h"
+#include "environment/items/valuekind.h"
+#include "environment/linemode/journal.h"
+
+#include <algorithm>
+
+namespace {
+
+void listHelp(GlItem& item, const StrList& values, std::optional<std::string_view> pattern) {
+  if (pattern) {
+    GlCbkHelpFromTty(*pattern, item, values, 0);
+  } else {
+    GlHelpSelecting(false);
+  }
+}
+
+// --- list box
+
+void boxInit(GlItem& item, GlFieldType) { item.part = ListBoxPart{}; }
+
+bool boxSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
+  ListBoxPart& box = item.as<ListBoxPart>();
+  switch (attribute) {
+  case GlAttr::Default:
+    if (!GlAttrTake(value, item.defaults)) return false;
+    if (!item.defaults.empty()) box.value = item.defaults.front();
+    return true;
+  case GlAttr::Return: return GlAttrTake(value, box.isReturn);
+  case GlAttr::Value:
+    if (const std::string* text = std::get_if<std::string>(&value)) {
+      box.value = *text;
+      return true;
+    }
+    return false;
+  default: return GlListRecordSet(item, attribute, value);
+  }
+}
+
+bool isListed(const ListBoxPart& box, const std::optional<std::string>& value) {
+  return value && GlListLookup(box.list, *value, false) >= 0;
+}
+
+std::optional<GlAttrValue> boxGet(const GlItem& item, GlAttr attribute) {
+  const ListBoxPart& box = item.as<ListBoxPart>();
+  switch (attribute) {
+  case GlAttr::Default: return GlAttrGive(item.defaults);
+  case GlAttr::Return: return GlAttrGive(box.isReturn);
+  case GlAttr::Value:
+    if (!isListed(box, box.value)) return {};
+    return GlAttrGive(box.value);
+  default: return GlListRecordGet(item, attribute);
+  }
+}
+
+void ListBoxItemToAi(GlItem& item) {
+  ListBoxPart& box = item.as<ListBoxPart>();
+  if (!box.value) {
+    GlAiSetUndefined(item.key());
+  } else if (GlAiPutValFromText(box.list.type, item.key(), *box.value) != XsStatus::ok) {
+    GlConverterError("ListBoxItemToAi");
+  }
+  GlListFilterToAi(item, box.list);
+}
+
+void ListBoxAiToItem(GlItem& item) {
+  ListBoxPart& box = item.as<ListBoxPart>();
+  const XsValue<std::string> read = GlAiGetValAsText(item.key(), box.list.type);
+  if (read.missing()) {
+    if (item.appDef) box.value.reset();
+  } else if (!read) {
+    GlConverterError("ListBoxAiToItem");
+  } else if (item.appDef) {
+    box.value = read.value;
+    item.defaults = {read.value};
+  }
+  GlListFilterFromAi(item, box.list);
+}
+
+void ListBoxVecAiToItem(GlItem& item) {
+  ListBoxPart& box = item.as<ListBoxPart>();
+  if (!GlListRecordRead(item, box.list)) return GlConverterError("ListBoxVecAiToItem");
+  if (item.appDef || (item.lastAsDef && isListed(box, box.value))) return;
+  if (!item.defaults.empty() && isListed(box, item.defaults.front())) {
+    box.value = item.defaults.front();
+  } else if (item.lastAsDef && !box.list.values.empty()) {
+    box.value = box.list.values.front();
+  }
+}
+
+GlItemInput boxInput(GlItem& item, GlTtyToken& token) {
+  ListBoxPart& box = item.as<ListBoxPart>();
+  if (GlIsAbortToken(token)) return {GlTtyResult::taken, &item};
+  GlListRecordFill(item, box.list);
+
+  const bool byDefault = GlIsDefaultToken(token);
+  std::string text = GlTokenText(token);
+  if (byDefault) {
+    const bool keeps = item.appDef || (item.lastAsDef && box.value);
+    if (keeps ? !box.value : item.defaults.empty()) return GlNothingTaken(item, token);
+    text = keeps ? *box.value : item.defaults.front();
+  } else if (!GlIsValueToken(token)) {
+    return {GlTtyResult::error, &item};
+  }
+
+  if (box.list.values.empty()) {
+    GlOutQueue("There is nothing to select.\n");
+    return {GlTtyResult::error, &item};
+  }
+  const int found = GlListLookup(box.list, text, !byDefault);
+  if (found < 0) {
+    if (byDefault) {
+      GlOutQueue("Default value does not match alternative list\n");
+    } else if (found == kListAmbiguous) {
+      GlOutQueue("Ambiguous input: " + GlTokenTyped(token) + "\n");
+    } else {
+      GlOutQueue("Input: " + GlTokenTyped(token) + " does not match alternative list\n");
+    }
+    return {GlTtyResult::error, &item};
+  }
+  box.value = box.list.values[static_cast<size_t>(found)];
+  token.raw = GlJnlQuote(*box.value, &item);
+  return {GlTtyResult::taken, &item};
+}
+
+void boxValueList(GlItem& item, std::optional<std::string_view> pattern) {
+  ListRecord& list = item.as<ListBoxPart>().list;
+  GlListRecordFill(item, list);
+  GlListShowValues(list.values, pattern);
+}
+
+StrList boxWords(GlItem& item) {
+  ListRecord& list = item.as<ListBoxPart>().list;
+  GlListRecordFill(item, list);
+  return list.values;
+}
+
+void boxLog(GlItem& item) { GlLogValue(item.as<ListBoxPart>().value.value_or(""), &item); }
+
+// --- prompt-field list
+
+constexpr std::string_view noValue = "      ";
+
+void promptsInit(GlItem& item, GlFieldType) { item.part = PFListBoxPart{}; }
+
+bool promptsSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
+  PFListBoxPart& box = item.as<PFListBoxPart>();
+  switch (attribute) {
+  case GlAttr::Bounds: return GlAttrTake(value, box.bounds);
+  case GlAttr::Length: return GlAttrTake(value, box.length);
+  case GlAttr::Width: return GlAttrTake(value, box.width);
+  case GlAttr::Type: {
+    const GlFieldTypes* types = std::get_if<GlFieldTypes>(&value);
+    if (types && !types->empty()) box.type = types->front();
+    return types != nullptr;
+  }
+  case GlAttr::Height:
+  case GlAttr::NoLabel:
+  case GlAttr::PosInp: return GlListRecordSet(item, attribute, value);
+  default: return false;
+  }
+}
+
+// The value of a row, 1 to n; nothing when it is blank.
+std::optional<std::string> rowValue(const PFListBoxPart& box, int row) {
+  const size_t index = static_cast<size_t>(row) - 1;
+  if (row < 1 || index >= box.values.size() || StrIsBlank(box.values[index])) return {};
+  return box.values[index];
+}
+
+std::optional<GlAttrValue> promptsGet(const GlItem& item, GlAttr attribute) {
+  const PFListBoxPart& box = item.as<PFListBoxPart>();
+  switch (attribute) {
+  case GlAttr::Bounds: return GlAttrGive(box.bounds);
+  case GlAttr::Length: return GlAttrGive(box.length);
+  case GlAttr::Width: return GlAttrGive(box.width);
+  case GlAttr::Type: return GlAttrGive(GlFieldTypes{box.type});
+  case GlAttr::Value: return GlAttrGive(rowValue(box, box.row));
+  case GlAttr::Height:
+  case GlAttr::NoLabel:
+  case GlAttr::PosInp: return GlListRecordGet(item, attribute);
+  default: return {};
+  }
+}
+
+void promptsCopied(const GlItem&, GlItem& to) {
+  to.as<PFListBoxPart>().field.reset();
+  to.as<PFListBoxPart>().row = -1;
+}
+
+void PFListBoxItemToAi(GlItem& item) {
+  const PFListBoxPart& box = item.as<PFListBoxPart>();
+  if (std::all_of(box.values.begin(), box.values.end(), [](const std::string& text) { return StrIsBlank(text); })) {
+    GlAiSetUndefined(item.key());
+  } else if (GlAiPutVecFromText(box.type, item.key(), box.values) != XsStatus::ok) {
+    GlAiSetUndefined(item.key());
+    GlConverterError("PFListBoxItemToAi", true);
+  }
+}
+
+void PFListBoxAiToItem(GlItem& item) {
+  PFListBoxPart& box = item.as<PFListBoxPart>();
+  box.values.clear();
+  if (!item.appDef) return;
+  XsValue<StrList> read = GlAiGetVecAsText(box.type, item.key());
+  if (read) {
+    box.values = std::move(read.value);
+  } else if (!read.missing()) {
+    GlConverterError("PFListBoxAiToItem");
+  }
+}
+
+void PFListBoxVecAiToItem(GlItem& item) {
+  PFListBoxPart& box = item.as<PFListBoxPart>();
+  box.row = -1;
+  XsValue<StrList> read = GlAiGetTvc(item.key());
+  box.prompts = std::move(read.value);
+  if (!item.appDef) box.values.clear();
+  if (!read && !read.missing()) {
+    GlConverterError("PFListBoxVecAiToItem", true);
+    box.prompts.clear();
+  } else if (box.values.empty()) {
+    box.values.assign(box.prompts.size(), std::string(noValue));
+  } else if (box.values.size() != box.prompts.size()) {
+    GlOutput(channelError, "Error in PFListBox: " + item.labelText() + ".     Ident: " + item.key() +
+                               "\nAll columns in a PFListBox must have same length\n");
+    box.prompts.clear();
+  }
+}
+
+// Edits the row: 1 to n, 0 while a prompt is to be chosen.
+void startRow(GlItem& item, int row) {
+  PFListBoxPart& box = item.as<PFListBoxPart>();
+  box.row = row;
+  GlPFListEditField(item).as<FieldPart>().value = rowValue(box, row);
+}
+
+// Line mode comes to the item, or back to it.
+PFListBoxPart& enterBox(GlItem& item) {
+  PFListBoxPart& box = item.as<PFListBoxPart>();
+  if (box.row < 0) startRow(item, item.select ? 0 : 1);
+  return box;
+}
+
+GlItemInput promptsInput(GlItem& item, GlTtyToken& token) {
+  PFListBoxPart& box = enterBox(item);
+  if (GlIsAbortToken(token)) {
+    box.row = -1;
+    return {GlTtyResult::taken, &item};
+  }
+  if (box.row == 0) {
+    const int found = GlIsValueToken(token) ? StrVecFindAbbrev(box.prompts, GlTokenText(token)) : nameUnknown;
+    if (found < 0) {
+      GlOutQueue(found == nameAmbiguous ? "Ambiguous input: " + GlTokenTyped(token) + "\n"
+                                        : "Input: " + GlTokenTyped(token) + " does not match alternative list.\n");
+      return {GlTtyResult::error, &item};
+    }
+    token.raw = GlJnlQuote(box.prompts[static_cast<size_t>(found)], &item);
+    startRow(item, found + 1);
+    return GlTakenAndMore(item, token);
+  }
+  const size_t row = static_cast<size_t>(box.row);
+  if (row > box.values.size()) {
+    GlOutQueue("There is nothing to select.\n");
+    return {GlTtyResult::error, &item};
+  }
+  GlItem& field = GlPFListEditField(item);
+  if (const GlItemInput result = GlKind(field).input(field, token); result.result != GlTtyResult::taken)
+    return {result.result, &item};
+  box.values[row - 1] = field.as<FieldPart>().value.value_or(std::string(noValue));
+  if (!item.select && row < box.values.size()) {
+    startRow(item, box.row + 1);
+    return GlTakenAndMore(item, token);
+  }
+  box.row = -1;
+  return {GlTtyResult::taken, &item};
+}
+
+void promptsValueList(GlItem& item, std::optional<std::string_view> pattern) {
+  if (enterBox(item).row > 0) {
+    GlItem& field = GlPFListEditField(item);
+    GlKind(field).valueList(field, pattern);
+  } else {
+    GlListShowValues(item.as<PFListBoxPart>().prompts, pattern);
+  }
+}
+
+void promptsHelp(GlItem& item, std::optional<std::string_view> pattern) {
+  if (enterBox(item).row > 0) {
+    GlFieldHelp(GlPFListEditField(item), true, true);
+  } else {
+    listHelp(item, item.as<PFListBoxPart>().prompts, pattern);
+  }
+}
+
+std::optional<std::string> promptsPrompt(GlItem& item) {
+  const PFListBoxPart& box = enterBox(item);
+  if (box.row > 0 && static_cast<size_t>(box.row) <= box.prompts.size())
+    return box.prompts[static_cast<size_t>(box.row) - 1];
+  return item.prompt.empty() ? item.labelText() : item.prompt.front();
+}
+
+void promptsLog(GlItem& item) {
+  const PFListBoxPart& box = item.as<PFListBoxPart>();
+  const auto logValue = [&](const std::string& value) { GlLogValue(trim(value), &item); };
+  if (!item.select) {
+    for (const std::string& value : box.values) logValue(value);
+    return;
+  }
+  GlLogLoop(&item);
+  for (size_t i = 0; i < box.prompts.size() && i < box.values.size(); i++) {
+    if (StrIsBlank(box.values[i])) continue;
+    GlLogValue(box.prompts[i], &item);
+    logValue(box.values[i]);
+    GlLogItemsAfter(item);
+    GlLogLoopCommand();
+  }
+  GlLogLoopEnd(&item);
+}
+
+} // namespace
+
+void GlListEnterText(GlItem& listBox, std::string_view text) {
+  listBox.as<ListBoxPart>().value = text;
+  if (listBox.appDef) listBox.defaults = {std::string(text)};
+  frontEnd().WinShow(listBox);
+}
+
+GlItem& GlPFListEditField(GlItem& item) {
+  PFListBoxPart& box = item.as<PFListBoxPart>();
+  if (box.field) return *box.field;
+  box.field = GlMenuItemNewChild(box.type, GlItemType::InputField, item);
+  GlItem& field = *box.field;
+  field.label = item.label;
+  if (!item.prompt.empty()) field.prompt = {item.prompt.front()};
+  field.appDef = true;
+  if (!item.posLab) item.posLab = GlPosition{1, 1};
+  const float label = box.list.noLabel ? 0.0f : 0.6f;
+  field.posLab =
+      GlPosition{item.posLab->x, item.posLab->y + static_cast<float>(box.list.height) * 0.6f + label + 0.5f};
+
+  FieldPart& part = field.as<FieldPart>();
+  if (box.length > 0) part.length = box.length;
+  if (box.width > 0) part.width = box.width;
+  if (box.type <= GlFieldType::Double) part.bounds = box.bounds;
+  return field;
+}
+
+const GlItemKind kindListBox = {
+    .name = "ListBox",
+    .canBeMade = true,
+    .init = boxInit,
+    .common = GlAttrSet({GlAttr::ActTxt,     GlAttr::AppDef, GlAttr::CbkAcc,  GlAttr::CbkEch,     GlAttr::CbkFil,
+                         GlAttr::CbkHlp,     GlAttr::CbkPck, GlAttr::CbkUpd,  GlAttr::HelpKey,    GlAttr::Ident,
+                         GlAttr::IfAppState, GlAttr::IfFlag, GlAttr::IfState, GlAttr::Init,       GlAttr::JnlNewline,
+                         GlAttr::LastAsDef,  GlAttr::PosLab, GlAttr::Prompt,  GlAttr::UpdateList, GlAttr::Validate,
+                         GlAttr::ValidState}),
+    .set = boxSet,
+    .get = boxGet,
+    .copy = [](const GlItem&, GlItem& to) { GlListRecordCopied(to); },
+    .ItemToAi = ListBoxItemToAi,
+    .AiToItem = ListBoxAiToItem,
+    .VecAiToItem = ListBoxVecAiToItem,
+    .input = boxInput,
+    .valueList = boxValueList,
+    .help = [](GlItem& item, std::optional<std::string_view> pattern) { listHelp(item, boxWords(item), pattern); },
+    .acceptedWords = boxWords,
+    .log = boxLog,
+};
+
+const GlItemKind kindPFListBox = {
+    .name = "PFListBox",
+    .canBeMade = true,
+    .init = promptsInit,
+    .common =
+        GlAttrSet({GlAttr::ActTxt, GlAttr::AppDef, GlAttr::CbkFil, GlAttr::CbkHlp, GlAttr::Default, GlAttr::HelpKey,
+                   GlAttr::Ident, GlAttr::IfAppState, GlAttr::IfFlag, GlAttr::IfState, GlAttr::JnlNewline,
+                   GlAttr::PosLab, GlAttr::Prompt, GlAttr::Select, GlAttr::Validate, GlAttr::ValidState}),
+    .set = promptsSet,
+    .get = promptsGet,
+    .copy = promptsCopied,
+    .ItemToAi = PFListBoxItemToAi,
+    .AiToItem = PFListBoxAiToItem,
+    .VecAiToItem = PFListBoxVecAiToItem,
+    .input = promptsInput,
+    .valueList = promptsValueList,
+    .help = promptsHelp,
+    .defaultText = [](GlItem& item) { return rowValue(enterBox(item), item.as<PFListBoxPart>().row); },
+    .promptText = promptsPrompt,
+    .log = promptsLog,
+};

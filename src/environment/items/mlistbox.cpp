@@ -1,3 +1,509 @@
-#include "environment/items/kinds.h"
+// mlistbox.cpp
+//
+// A list box in which any number of values is selected. In line mode the selection is made by operations:
+//
+//     SELECT OBJECT *                     all
+//     SELECT OBJECT ONLY A*1              nothing else than these
+//     SELECT OBJECT ( B* EXCL B1 C45 )    several operations stand in parentheses
+//     SELECT DIRECTION GROUP 0 180 45     numbers from, to, step
+//
+// While operations go on, `marks` holds what is selected so far, one mark for each list value; the selection itself
+// changes when they are complete. A typed word that equals a list value is that value, even if it reads like an
+// action.
 
-const GlItemKind kindMListBox = {.name = "MListBox"};
+#include "environment/base/numbers.h"
+#include "environment/base/output.h"
+#include "environment/base/text.h"
+#include "environment/buffer/values.h"
+#include "environment/callbacks.h"
+#include "environment/help/help.h"
+#include "environment/items/fields.h"
+#include "environment/items/kinds.h"
+#include "environment/items/valuekind.h"
+#include "environment/linemode/journal.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <unordered_set>
+
+namespace {
+
+using Action = MListBoxPart::Action;
+
+// By Action; the last one starts a group of numbers.
+constexpr std::array<std::string_view, 5> actionWords = {"INITIAL", "INCLUDE", "EXCLUDE", "ONLY", "GROUP"};
+constexpr int groupWord = 4;
+
+std::string actionName(Action action) { return std::string(actionWords[static_cast<size_t>(action)]); }
+
+// INCLUDE, EXCLUDE, ONLY or GROUP, or an abbreviation of one; 0 for another word.
+int actionNamed(std::string_view word) {
+  for (int i = groupWord; i > 0; i--)
+    if (StrAbbrevMatch(actionWords[static_cast<size_t>(i)], word) != NameMatch::none) return i;
+  return 0;
+}
+
+bool isActionRequired(const MListBoxPart& box) { return box.required && box.action == Action::initial; }
+bool isInGroup(const MListBoxPart& box) { return box.group.state != GroupInput::none; }
+
+void reset(MListBoxPart& box) {
+  box.action = Action::initial;
+  box.actionGiven = box.open = box.continued = false;
+  box.group = {};
+}
+
+void selectMarked(MListBoxPart& box) {
+  box.selected.clear();
+  for (size_t i = 0; i < box.marks.size(); i++)
+    if (box.marks[i]) box.selected.push_back(box.list.values[i]);
+}
+
+bool anyMarked(const MListBoxPart& box) {
+  return std::find(box.marks.begin(), box.marks.end(), 1) != box.marks.end();
+}
+
+// --- settings and the data buffer
+
+void init(GlItem& item, GlFieldType) { item.part = MListBoxPart{}; }
+
+bool setActions(MListBoxPart& box, const StrList& words) {
+  static constexpr std::array<std::string_view, 5> known = {"ONLY", "INCLUDE", "EXCLUDE", "REQUIRED", "NONE"};
+  for (const std::string& word : words) {
+    switch (StrVecFindAbbrev(known, word)) {
+    case 0: box.defaultAction = Action::only; break;
+    case 1: box.defaultAction = Action::include; break;
+    case 2: box.defaultAction = Action::exclude; break;
+    case 3: box.required = true; break;
+    case 4:
+      box.defaultAction = Action::initial;
+      box.required = true;
+      break;
+    default: return false;
+    }
+  }
+  return true;
+}
+
+bool set(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
+  if (attribute != GlAttr::Action) return GlListRecordSet(item, attribute, value);
+  const StrList* words = std::get_if<StrList>(&value);
+  return words && setActions(item.as<MListBoxPart>(), *words);
+}
+
+void copied(const GlItem&, GlItem& to) {
+  GlListRecordCopied(to);
+  reset(to.as<MListBoxPart>());
+}
+
+void MListBoxItemToAi(GlItem& item) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  if (box.selected.empty()) {
+    GlAiSetUndefined(item.key());
+  } else if (GlAiPutVecFromText(box.list.type, item.key(), box.selected) != XsStatus::ok) {
+    GlConverterError("MListBoxItemToAi");
+  }
+  GlListFilterToAi(item, box.list);
+}
+
+void MListBoxAiToItem(GlItem& item) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  box.selected.clear();
+  if (!item.appDef) return;
+  XsValue<StrList> read = GlAiGetVecAsText(box.list.type, item.key());
+  if (read) {
+    box.selected = std::move(read.value);
+  } else if (!read.missing()) {
+    GlConverterError("MListBoxAiToItem");
+  }
+  GlListFilterFromAi(item, box.list);
+}
+
+void MListBoxVecAiToItem(GlItem& item) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  if (!item.defaults.empty() && !item.appDef) box.selected = item.defaults;
+  if (!GlListRecordRead(item, box.list)) GlConverterError("MListBoxVecAiToItem");
+  GlMListMarkSelected(item);
+}
+
+// --- operations
+
+// What a word selects: the positions in the list.
+using Found = std::vector<size_t>;
+
+Found flagged(const std::vector<bool>& flags) {
+  Found found;
+  for (size_t i = 0; i < flags.size(); i++)
+    if (flags[i]) found.push_back(i);
+  return found;
+}
+
+Found findObject(const MListBoxPart& box, std::string_view text, bool literal) {
+  const StrList& values = box.list.values;
+  if (!literal && StrHasWildcard(text)) return flagged(StrVecWildFlags(values, text));
+  if (box.list.type == GlFieldType::Real) return flagged(RealVecEqualFlags(values, text));
+  if (box.list.type <= GlFieldType::Double) return flagged(DblVecEqualFlags(values, text));
+  const int found = GlListLookup(box.list, text, true);
+  if (found == kListAmbiguous) GlOutput(channelWarning, "Ambiguous input: " + std::string(text) + "\n");
+  return found >= 0 ? Found{static_cast<size_t>(found)} : Found{};
+}
+
+// Each value is asked whether it is one of the group's numbers, however many these are.
+Found findGroup(const MListBoxPart& box) {
+  const GroupInput& group = box.group;
+  const GlFieldType type = box.list.type;
+  Found found;
+  for (size_t i = 0; i < box.list.values.size(); i++) {
+    const std::string& text = box.list.values[i];
+    const std::optional<double> value = StrReadDouble(text);
+    if (!value) continue;
+    const double step = std::round((*value - group.first) / group.increment);
+    if (step < 0 || step >= GlGroupCount(group)) continue;
+    const double number = GlGroupNumber(group, step);
+    const bool same = type == GlFieldType::Real   ? static_cast<float>(number) == static_cast<float>(*value)
+                      : type == GlFieldType::Name ? integerText(std::llround(number)) == text
+                                                  : StrReadDouble(DoubleToText(number)) == value;
+    if (same) found.push_back(i);
+  }
+  return found;
+}
+
+// Without an action the default one is taken, and the journal says so.
+void ensureAction(GlItem& item) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  if (box.action != Action::initial) return;
+  box.action = box.defaultAction;
+  GlLogAdd(actionName(box.action), GlTtyTokenKind::word, &item);
+}
+
+void apply(MListBoxPart& box, const Found& found) {
+  for (size_t i : found) {
+    if (box.action == Action::only) {
+      std::fill(box.marks.begin(), box.marks.end(), 0);
+      box.action = Action::include;
+    }
+    box.marks[i] = box.action != Action::exclude;
+  }
+}
+
+GlItemInput operate(GlItem& item, GlTtyToken& token, const Found& found, std::string_view typed) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  box.group = {};
+  if (found.empty()) {
+    const std::string& prompt = item.prompt.empty() ? item.labelText() : item.prompt.front();
+    GlOutQueue(prompt + ": Cannot match: " + std::string(typed) + "\n");
+  }
+  ensureAction(item);
+  const bool good = !found.empty() || box.action == Action::exclude;
+  apply(box, found);
+  box.actionGiven = false;
+  if (box.open) {
+    if (found.empty()) GlOutFlush(channelNormal);
+    box.continued = true;
+    return GlTakenAndMore(item, token);
+  }
+  if (good) selectMarked(box);
+  reset(box);
+  return {good ? GlTtyResult::taken : GlTtyResult::error, &item};
+}
+
+GlItemInput refuse(GlItem& item, const GlTtyToken& token, std::string_view wanted) {
+  GlOutQueue("Cannot understand: " + GlTokenTyped(token) + "." + std::string(wanted) + "\n");
+  return {GlTtyResult::error, &item};
+}
+
+constexpr std::string_view wantsAction = " Please select an action.";
+constexpr std::string_view wantsGroup = " Please finish the group specification.";
+constexpr std::string_view wantsName = " Please give a name.";
+constexpr std::string_view wantsNumber = " Please give a number.";
+constexpr std::string_view wantsWhole = " Please give a whole number.";
+
+GlItemInput takeAction(GlItem& item, GlTtyToken& token, int action) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  if (action == groupWord) {
+    ensureAction(item);
+    box.group.state = GroupInput::from;
+  } else {
+    if (!box.open && box.actionGiven) GlLogDrop(1); // a second thought replaces the first
+    box.action = static_cast<Action>(action);
+    box.actionGiven = true;
+  }
+  token.raw = actionWords[static_cast<size_t>(action)];
+  return GlTakenAndMore(item, token);
+}
+
+GlItemInput takeNumber(GlItem& item, GlTtyToken& token) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  const GlFieldType type = box.list.type;
+  const std::string text = GlTokenText(token);
+  if (!isInGroup(box)) {
+    if (type == GlFieldType::Name && !GlNameSyntaxOk(text)) return refuse(item, token, wantsName);
+    if (type == GlFieldType::Integer && token.kind == GlTtyTokenKind::real) return refuse(item, token, wantsWhole);
+    return operate(item, token, findObject(box, text, true), text);
+  }
+  const bool whole = token.kind == GlTtyTokenKind::integer;
+  if (!whole && (type == GlFieldType::Integer || type == GlFieldType::Name)) return refuse(item, token, wantsWhole);
+  if (!GlGroupTake(box.group, whole ? token.integer : token.real)) return {GlTtyResult::error, &item};
+  if (box.group.state != GroupInput::complete) return GlTakenAndMore(item, token);
+  const std::string typed = "GROUP " + generalText(box.group.first) + " " + generalText(box.group.last) + " " +
+                            generalText(box.group.increment);
+  return operate(item, token, findGroup(box), typed);
+}
+
+GlItemInput takeWord(GlItem& item, GlTtyToken& token) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  const GlFieldType type = box.list.type;
+  const std::string text = GlTokenText(token);
+  const bool quoted = token.kind == GlTtyTokenKind::quoted;
+  const bool pattern = !quoted && StrHasWildcard(text);
+
+  if (token.kind == GlTtyTokenKind::name) {
+    const bool isValue = type >= GlFieldType::Name && GlListLookup(box.list, text, false) >= 0;
+    const int action = isValue ? 0 : actionNamed(text);
+    if (action > 0) {
+      const bool inFull = StrEqualNoCase(actionWords[static_cast<size_t>(action)], text);
+      if (!inFull && type >= GlFieldType::Name && GlListLookup(box.list, text, true) != kListNoMatch) {
+        GlOutQueue("Ambiguous input: " + text + "\n");
+        return {GlTtyResult::error, &item};
+      }
+      return takeAction(item, token, action);
+    }
+    if (isValue) token.raw = GlJnlQuote(text, &item);
+  }
+  if (type < GlFieldType::Name && !pattern) return refuse(item, token, wantsNumber);
+  if (type == GlFieldType::Name && !pattern && !GlNameSyntaxOk(text)) return refuse(item, token, wantsName);
+  return operate(item, token, findObject(box, text, quoted), text);
+}
+
+// ")", or "( )" typed as one word's worth: what is marked is selected.
+GlItemInput closeSelection(GlItem& item, GlTtyToken& token) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  if (!box.open && box.actionGiven) GlLogDrop(1);
+  token.raw = box.open ? ")" : "( )";
+  selectMarked(box);
+  reset(box);
+  return {GlTtyResult::taken, &item};
+}
+
+GlItemInput takeDefault(GlItem& item, GlTtyToken& token) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  if (isActionRequired(box) && box.defaultAction != Action::initial)
+    return takeAction(item, token, static_cast<int>(box.defaultAction));
+  if (!box.open && !anyMarked(box)) {
+    GlOutQueue("There is no default.\n");
+    return {GlTtyResult::error, &item};
+  }
+  return closeSelection(item, token);
+}
+
+GlItemInput takeOpen(GlItem& item, GlTtyToken& token) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  if (!box.open && !box.actionGiven) {
+    box.open = true;
+    return GlTakenAndMore(item, token);
+  }
+  GlOutput(channelNormal, box.open ? "Repeated use of selection start ignored: (\n"
+                                   : "A start paranthesis cannot be entered after the selection has begun.\n");
+  return GlNothingTaken(item, token);
+}
+
+GlItemInput goBack(GlItem& item, GlTtyToken& token) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  if (token.kind == GlTtyTokenKind::back && box.open && (box.actionGiven || isInGroup(box))) {
+    GlLogDrop(1);
+    box.group = {};
+    box.actionGiven = false;
+    return GlNothingTaken(item, token);
+  }
+  reset(box);
+  return {GlTtyResult::taken, &item};
+}
+
+GlItemInput input(GlItem& item, GlTtyToken& token) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  GlListRecordFill(item, box.list);
+  if (GlIsAbortToken(token)) return goBack(item, token);
+  if (box.action == Action::initial) GlMListMarkSelected(item);
+  if (std::exchange(box.continued, false)) GlLogGroupStart(&item);
+  if (GlIsDefaultToken(token)) return takeDefault(item, token);
+
+  const bool isNumber = token.kind == GlTtyTokenKind::integer || token.kind == GlTtyTokenKind::real;
+  if (isInGroup(box) && !isNumber) return refuse(item, token, wantsGroup);
+  if (token.kind == GlTtyTokenKind::open) return takeOpen(item, token);
+  if (token.kind == GlTtyTokenKind::close) return closeSelection(item, token);
+  if (!GlIsValueToken(token)) return refuse(item, token, "");
+  if (isActionRequired(box)) {
+    const int action = isNumber || token.kind == GlTtyTokenKind::word ? 0 : actionNamed(GlTokenText(token));
+    if (action == 0 || action == groupWord) return refuse(item, token, wantsAction);
+    return takeAction(item, token, action);
+  }
+  return isNumber ? takeNumber(item, token) : takeWord(item, token);
+}
+
+// --- what the user is told
+
+std::string_view numberWord(const MListBoxPart& box, std::string_view other) {
+  return box.list.type == GlFieldType::Integer || box.list.type == GlFieldType::Name ? "whole number " : other;
+}
+
+void valueList(GlItem& item, std::optional<std::string_view> pattern) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  GlListRecordFill(item, box.list);
+  if (box.action == Action::initial) GlMListMarkSelected(item);
+  if (isActionRequired(box)) {
+    GlHelpLine(box.open ? "Please select between the actions:" : "Please type ( or select between the actions:");
+    GlHelpLine("     INCLUDE  EXCLUDE  ONLY");
+    return;
+  }
+  const std::string value(numberWord(box, "numerical value "));
+  if (!pattern && box.group.state == GroupInput::from) {
+    GlHelpLine("Please specify the starting " + value + "in the group (<FROM> <to> <step>).");
+  } else if (!pattern && box.group.state == GroupInput::to) {
+    GlHelpLine("Please specify the last " + value + "in the group (<from> <TO> <step>).");
+  } else if (!pattern && box.group.state == GroupInput::step) {
+    GlHelpLine("Please specify the " + std::string(numberWord(box, "numerical ")) +
+               "step in the group (<from> <to> <STEP>).");
+  } else {
+    GlHelpLine("Available values (selected values are shown in parentheses):");
+    GlListShowValues(box.list.values, pattern, box.marks);
+  }
+}
+
+void helpLines(std::initializer_list<std::string_view> lines) {
+  for (std::string_view line : lines) GlHelpLine(line);
+}
+
+void help(GlItem& item, std::optional<std::string_view> pattern) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  if (pattern) {
+    GlListRecordFill(item, box.list);
+    GlCbkHelpFromTty(*pattern, item, box.list.values, 0);
+    return;
+  }
+  GlHelpHeading("Multiple selection in list of items - Line mode");
+  helpLines({"A selection in line mode is composed of one or more operations. If",
+             "more than one operation is required, the selection must be enclosed", "in parantheses: ( )", "",
+             "A single operation consists of an action, usually followed by a", "specification of objects."});
+  if (!box.required) {
+    GlHelpLine("The action need not be given. The default action is the previous");
+    GlHelpLine("action used, and is initially set to: " + actionName(box.defaultAction));
+  }
+  helpLines({"The legal operations are:", ""});
+  const Action action = box.action == Action::initial ? box.defaultAction : box.action;
+  if (action == Action::only) GlHelpLine("<objects>            Set the current selection to <objects>.");
+  helpLines({"ONLY      <objects>  Set the current selection to <objects>.",
+             "                     This sets the default action to: INCLUDE"});
+  if (action == Action::include) GlHelpLine("<objects>            Include <objects> in the current selection.");
+  helpLines({"INCLUDE   <objects>  Include <objects> in the current selection.",
+             "EXCLUDE   <objects>  Exclude <objects> from the current selection."});
+  if (action == Action::exclude) GlHelpLine("<objects>            Exclude <objects> in the current selection.");
+  helpLines({"", "The specification of <objects> may include a wildcard specification",
+             "or an abbreviation, but not both. The input case is not significant.",
+             "It may also be an interval of numerical values, specified as:", "GROUP <from> <to> <step> .", ""});
+  GlHelpSubheading("Help");
+  helpLines({"A single question mark will produce a list of all available items with",
+             "selected items shown in paranthesis. If the question mark is prefixed",
+             "with a text, only those items matching the text are listed.",
+             "Thus, typing:  *?  is equivalent to typing:  ?", "", "",
+             "A double question mark:  ??  produces this text and some more specific",
+             "help if this is available. The ?? may be prefixed by a text to get",
+             "information on only those items matching the text. Such information", "may not always be available."});
+  GlHelpSubheading("Examples");
+  helpLines({"SELECT OBJECT *                     % Select all objects",
+             "SELECT OBJECT ONLY A*1              % Disregard previous selection",
+             "SELECT OBJECT ( B* A123 C45 )       % Note the necessary ( )",
+             "SELECT OBJECT ( AB* EXCL AB&C* )    % INCLUDE is the default"});
+  GlHelpHeading();
+}
+
+std::optional<std::string> defaultText(GlItem& item) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  GlListRecordFill(item, box.list);
+  if (box.action == Action::initial) GlMListMarkSelected(item);
+  if (isActionRequired(box)) {
+    if (box.defaultAction == Action::initial) return {};
+    return actionName(box.defaultAction);
+  }
+  if (isInGroup(box) || (!box.open && !anyMarked(box))) return {};
+  return ")";
+}
+
+std::optional<std::string> promptText(GlItem& item) {
+  const MListBoxPart& box = item.as<MListBoxPart>();
+  const std::string prompt = item.prompt.empty() ? item.labelText() : item.prompt.front();
+  const Action action = box.action == Action::initial ? box.defaultAction : box.action;
+  const std::string shown = isActionRequired(box) ? "Select Action" : actionName(action);
+  switch (box.group.state) {
+  case GroupInput::from: return prompt + " (" + shown + " (Group From))";
+  case GroupInput::to: return prompt + " (" + shown + " (Group To))";
+  case GroupInput::step: return prompt + " (" + shown + " (Group Step))";
+  default: return prompt + " (" + shown + ")";
+  }
+}
+
+StrList acceptedWords(GlItem& item) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  GlListRecordFill(item, box.list);
+  StrList words = box.list.values;
+  if (!isActionRequired(box)) words.emplace_back("GROUP");
+  words.insert(words.end(), {"ONLY", "INCLUDE", "EXCLUDE"});
+  if (box.open) {
+    words.emplace_back(")");
+  } else if (!box.actionGiven && !isInGroup(box)) {
+    words.emplace_back("(");
+    words.emplace_back(item.loop.empty() ? "LOOP" : "END");
+  }
+  return words;
+}
+
+// Whatever was selected before: ( ONLY A1 A2 ).
+void log(GlItem& item) {
+  const MListBoxPart& box = item.as<MListBoxPart>();
+  const auto word = [&](std::string_view text) { GlLogAdd(text, GlTtyTokenKind::word, &item); };
+  word("(");
+  // Nothing to select, or a value is named ONLY: take all out first.
+  if (box.selected.empty() || GlListLookup(box.list, "ONLY", false) >= 0) {
+    word("EXCLUDE");
+    word("*");
+    if (!box.selected.empty()) word("INCLUDE");
+  } else {
+    word("ONLY");
+  }
+  for (size_t i = 0; i < box.selected.size(); i++) {
+    if (i > 0) GlLogGroupStart(&item);
+    GlLogValue(box.selected[i], &item);
+  }
+  word(")");
+}
+
+} // namespace
+
+void GlMListMarkSelected(GlItem& item) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  const std::unordered_set<std::string_view> selected(box.selected.begin(), box.selected.end());
+  box.marks.assign(box.list.values.size(), 0);
+  for (size_t i = 0; i < box.marks.size(); i++) box.marks[i] = selected.contains(box.list.values[i]);
+}
+
+const GlItemKind kindMListBox = {
+    .name = "MListBox",
+    .canBeMade = true,
+    .init = init,
+    .common = GlAttrSet({GlAttr::ActTxt, GlAttr::AppDef, GlAttr::CbkAcc, GlAttr::CbkFil, GlAttr::CbkHlp,
+                         GlAttr::CbkUpd, GlAttr::Default, GlAttr::HelpKey, GlAttr::Ident, GlAttr::IfAppState,
+                         GlAttr::IfFlag, GlAttr::IfState, GlAttr::Init, GlAttr::JnlNewline, GlAttr::PosLab,
+                         GlAttr::Prompt, GlAttr::Validate, GlAttr::ValidState}),
+    .set = set,
+    .get = GlListRecordGet,
+    .copy = copied,
+    .ItemToAi = MListBoxItemToAi,
+    .AiToItem = MListBoxAiToItem,
+    .VecAiToItem = MListBoxVecAiToItem,
+    .input = input,
+    .valueList = valueList,
+    .help = help,
+    .defaultText = defaultText,
+    .promptText = promptText,
+    .acceptedWords = acceptedWords,
+    .log = log,
+};

@@ -51,18 +51,32 @@ std::optional<GlAttrValue> GlListRecordGet(const GlItem& item, GlAttr attribute)
 // After the part of an item was copied: a mask field of its own, and the lists know the new item.
 void GlListRecordCopied(GlItem& copy);
 
-// The DefineLists that the item's values come from, filled when they are not yet.
-void GlListRecordFill(ListRecord& list);
+// Fills the DefineLists that the item's values come from, when they are not yet.
+void GlListRecordFill(GlItem& item, ListRecord& list);
 // Reads the list's values: from its DefineLists, or from the buffer under the item's Ident. False after an error.
 bool GlListRecordRead(GlItem& item, ListRecord& list);
-// The mask field of a window's list travels with the list's own value.
+// In a window the mask field travels with the list's own value.
 void GlListFilterToAi(GlItem& item, ListRecord& list);
 void GlListFilterFromAi(GlItem& item, ListRecord& list);
 // Answers "?": the values that match what was typed, chosen ones in parentheses.
-void GlListShowValues(const ListRecord& list, std::optional<std::string_view> pattern, bool asIs = false,
+void GlListShowValues(const StrList& values, std::optional<std::string_view> pattern,
                       const std::vector<char>& marks = {});
-// Answers "WORD??": the help callback gets the values that match the word.
-void GlListItemHelp(GlItem& item, const StrList& texts, std::string_view pattern);
+
+// The item took the word and waits for another one. Line mode logs the last word of an item; the others the item logs
+// itself, here.
+GlItemInput GlTakenAndMore(GlItem& item, GlTtyToken& token);
+// The word changed nothing and is not logged; the item still waits.
+inline GlItemInput GlNothingTaken(GlItem& item, GlTtyToken& token) {
+  token.raw.reset();
+  return {GlTtyResult::more, &item};
+}
+
+// The next number of "GROUP <from> <to> <step>". False, with a message queued, for a step that never reaches the end.
+bool GlGroupTake(GroupInput& group, double number);
+// How many numbers a complete group has, and the i-th of them. The end may be missed by a millionth of the step, so
+// that steps of 0.1 reach it.
+double GlGroupCount(const GroupInput& group);
+inline double GlGroupNumber(const GroupInput& group, double i) { return group.first + i * group.increment; }
 
 // A number, a quoted text, a name or another word.
 inline bool GlIsValueToken(const GlTtyToken& token) {

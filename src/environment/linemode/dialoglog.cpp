@@ -114,4 +114,8 @@ bool GlLogDialogCommand(GlItem& item, GlItem* stopItem) {
   return !failed;
 }
 
-void GlLogItemsAfter(GlItem& item) { logFrom(GlTtyNextItem(&item)); }
+void GlLogItemsAfter(GlItem& item) {
+  const std::vector<const GlItem*> before = walk.visited;
+  logFrom(GlTtyNextItem(&item));
+  walk.visited = before;
+}
