@@ -1,0 +1,37 @@
+// devices.h
+//
+// Graphics devices by name and number, as the dialogs offer them: displays, and plot formats.
+//
+//     DWLDEV("HARDCOPY-LIST").names             "TORVA-NEUTRAL", "POSTSCRIPT" ...
+//     DWLDEV("DEVICE-NAME", 72).name()          "WINDOWS"
+//     DWLDEV("HARDCOPY-DEFAULT", 90)            POSTSCRIPT is the default from here on
+//     DWLDEV("HARDCOPY-DEFAULT").number()       90
+
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct DeviceAnswer {
+  std::vector<std::string> names;
+  std::vector<int> numbers;
+  int status = 0;
+
+  std::string name() const { return names.empty() ? std::string() : names.front(); }
+  int number() const { return numbers.empty() ? 0 : numbers.front(); }
+};
+
+// option                                   status
+// "DISPLAY-LIST", "HARDCOPY-LIST"          where the default stands in the list, from 1; -1: there are more than room
+// "DEVICE-NAME"                            1 a display, 2 a plot format, -3 unknown (its name is "UNKNOWN")
+// "DISPLAY-DEFAULT", "HARDCOPY-DEFAULT"    0, -2 when the default is not in the list; a number above 0 becomes it
+// another one                              -99
+DeviceAnswer DWLDEV(std::string_view option, int number = 0, int room = 50);
+
+// The drawing library says here which devices have a driver (by the number modulo 100). Until it does, all are
+// offered.
+void setDeviceTest(std::function<bool(int device)> hasDriver);
+
+void resetDevices(); // for tests
