@@ -1,3 +1,782 @@
-#include "environment/items/kinds.h"
+// matrix.cpp
+//
+// A table with a fixed number of columns and any number of rows. Each column is a value of its own in the data
+// buffer, and has an input field in which its values are given and checked.
+//
+//     Matrix ("Factors","Name","Value") Ident ("FacNam","FacVal") Type ("Name","Real")
+//
+// In line mode rows are given one after the other; words between them say what is done with the rows:
+//
+//     SET FACTORS A1 1.5                                      one more row
+//     SET FACTORS ( ONLY A1 1.5 A2 2.0 )                      these rows and no others
+//     SET FACTORS ( EXCLUDE B* *  INSERT-BEFORE A1 *  A0 1 )  a row named to insert before or to overwrite: a pattern
+//                                                             must match one row only
+//     SET DEPTHS GROUP 0 100 10                               only with one column
 
-const GlItemKind kindMatrix = {.name = "Matrix"};
+#include "environment/base/numbers.h"
+#include "environment/base/output.h"
+#include "environment/base/text.h"
+#include "environment/buffer/values.h"
+#include "environment/help/help.h"
+#include "environment/items/fields.h"
+#include "environment/items/kinds.h"
+#include "environment/items/valuekind.h"
+#include "environment/linemode/journal.h"
+
+#include <algorithm>
+#include <cmath>
+#include <span>
+#include <utility>
+
+namespace {
+
+using Action = MatrixPart::Action;
+using Column = MatrixPart::Column;
+
+struct ActionWords {
+  std::string_view word;     // typed and logged
+  std::string_view prompt;   // "Name (Include)"
+  std::string_view matching; // the same while the row is looked for
+};
+// By Action; then the two words that are no actions.
+constexpr std::array<ActionWords, 8> actionWords = {{{"INITIAL", "Initial", ""},
+                                                     {"EXCLUDE", "Exclude", ""},
+                                                     {"INCLUDE", "Include", ""},
+                                                     {"INSERT-BEFORE", "Insert", "Insert Before"},
+                                                     {"ONLY", "Only", ""},
+                                                     {"OVERWRITE", "Overwrite", "Overwrite at"},
+                                                     {"LIST", "", ""},
+                                                     {"GROUP", "", ""}}};
+constexpr int listWord = 6;
+constexpr int groupWord = 7;
+
+const ActionWords& wordsOf(int action) { return actionWords[static_cast<size_t>(action)]; }
+
+// More rows than this in one group are a mistyped step.
+constexpr double mostGroupValues = 1e6;
+
+std::span<Column> columnsOf(MatrixPart& matrix) { return {matrix.columns.data(), matrix.columnCount}; }
+
+MatrixPart& ready(GlItem& item) {
+  GlMatrixSetup(item);
+  return item.as<MatrixPart>();
+}
+
+bool isActionRequired(const MatrixPart& matrix) { return matrix.required && matrix.action == Action::initial; }
+bool isInGroup(const MatrixPart& matrix) { return matrix.group.state != GroupInput::none; }
+bool isUnfinished(const MatrixPart& matrix) { return matrix.column > 0 || matrix.matching || isInGroup(matrix); }
+
+void reset(MatrixPart& matrix) {
+  matrix.action = Action::initial;
+  matrix.position = matrix.column = 0;
+  matrix.group = {};
+  matrix.matching = matrix.open = matrix.continued = false;
+}
+
+std::string& enteredValue(Column& column) {
+  std::optional<std::string>& value = column.field->as<FieldPart>().value;
+  if (!value) value.emplace();
+  return *value;
+}
+
+bool equalValues(GlFieldType type, const std::string& a, const std::string& b) {
+  if (type == GlFieldType::Real) return RealVecEqualFlags(std::span(&a, 1), b).front();
+  if (type == GlFieldType::Double) return DblVecEqualFlags(std::span(&a, 1), b).front();
+  return StrEqualNoCase(a, b);
+}
+
+bool matches(Column& column, size_t row) {
+  const std::string& entered = enteredValue(column);
+  return column.pattern ? StrWildMatch(entered, column.values[row])
+                        : equalValues(column.type, column.values[row], entered);
+}
+
+bool hasValue(const Column& column, const std::string& value) {
+  return std::any_of(column.values.begin(), column.values.end(),
+                     [&](const std::string& other) { return equalValues(column.type, other, value); });
+}
+
+std::vector<size_t> matchingRows(MatrixPart& matrix) {
+  std::vector<size_t> rows;
+  for (size_t row = 0; row < matrix.rows; row++) {
+    const auto columns = columnsOf(matrix);
+    if (std::all_of(columns.begin(), columns.end(), [&](Column& column) { return matches(column, row); }))
+      rows.push_back(row);
+  }
+  return rows;
+}
+
+void removeRow(MatrixPart& matrix, size_t row) {
+  for (Column& column : columnsOf(matrix))
+    column.values.erase(column.values.begin() + static_cast<std::ptrdiff_t>(row));
+  matrix.rows--;
+  if (matrix.position > row + 1) matrix.position--;
+  if (matrix.position > matrix.rows) matrix.position = 0;
+}
+
+void removeAllRows(MatrixPart& matrix) {
+  for (Column& column : matrix.columns) column.values.clear();
+  matrix.rows = matrix.position = 0;
+}
+
+// --- settings
+
+void init(GlItem& item, GlFieldType) { item.part = MatrixPart{}; }
+
+bool setActions(MatrixPart& matrix, const StrList& words) {
+  static constexpr std::array<std::pair<std::string_view, Action>, 5> actions = {{{"ONLY", Action::only},
+                                                                                  {"INCLUDE", Action::include},
+                                                                                  {"EXCLUDE", Action::exclude},
+                                                                                  {"INSERT", Action::insert},
+                                                                                  {"OVERWRITE", Action::overwrite}}};
+  const auto means = [](std::string_view name, std::string_view word) {
+    return StrAbbrevMatch(name, word) != NameMatch::none;
+  };
+  for (const std::string& word : words) {
+    const auto action =
+        std::find_if(actions.begin(), actions.end(), [&](const auto& known) { return means(known.first, word); });
+    if (action != actions.end()) {
+      matrix.defaultAction = action->second;
+    } else if (means("REQUIRED", word)) {
+      matrix.required = true;
+    } else if (means("NONE", word)) {
+      matrix.defaultAction = Action::initial;
+      matrix.required = true;
+    } else {
+      return false;
+    }
+  }
+  return true;
+}
+
+bool set(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
+  MatrixPart& matrix = item.as<MatrixPart>();
+  switch (attribute) {
+  case GlAttr::Action: {
+    const StrList* words = std::get_if<StrList>(&value);
+    return words && setActions(matrix, *words);
+  }
+  case GlAttr::Bounds: return GlAttrTake(value, matrix.bounds);
+  case GlAttr::Length: return GlAttrTake(value, matrix.length);
+  case GlAttr::Width: return GlAttrTake(value, matrix.width);
+  case GlAttr::Type: {
+    const GlFieldTypes* types = std::get_if<GlFieldTypes>(&value);
+    if (!types || types->size() > MatrixPart::maxColumns) return false;
+    for (size_t i = 0; i < types->size(); i++) matrix.columns[i].type = (*types)[i];
+    return true;
+  }
+  case GlAttr::Height:
+  case GlAttr::NoLabel:
+  case GlAttr::PosInp: return GlListRecordSet(item, attribute, value);
+  default: return false;
+  }
+}
+
+std::optional<GlAttrValue> get(const GlItem& item, GlAttr attribute) {
+  const MatrixPart& matrix = item.as<MatrixPart>();
+  switch (attribute) {
+  case GlAttr::Bounds: return GlAttrGive(matrix.bounds);
+  case GlAttr::Length: return GlAttrGive(matrix.length);
+  case GlAttr::Width: return GlAttrGive(matrix.width);
+  case GlAttr::Type: {
+    GlFieldTypes types;
+    for (const Column& column : matrix.columns) types.push_back(column.type);
+    return GlAttrGive(types);
+  }
+  case GlAttr::Height:
+  case GlAttr::NoLabel:
+  case GlAttr::PosInp: return GlListRecordGet(item, attribute);
+  default: return {};
+  }
+}
+
+// The copy makes its own fields when it is used.
+void copied(const GlItem&, GlItem& to) {
+  MatrixPart& matrix = to.as<MatrixPart>();
+  reset(matrix);
+  matrix.columnCount = 0;
+  for (Column& column : matrix.columns) column.field.reset();
+}
+
+// --- the data buffer
+
+void MatrixItemToAi(GlItem& item) {
+  MatrixPart& matrix = ready(item);
+  for (size_t i = 0; i < matrix.columnCount; i++) {
+    const Column& column = matrix.columns[i];
+    if (matrix.rows == 0) {
+      GlAiSetUndefined(item.ident[i]);
+    } else if (GlAiPutVecFromText(column.type, item.ident[i], column.values) != XsStatus::ok) {
+      return GlConverterError("MatrixItemToAi, column " + integerText(static_cast<int>(i) + 1));
+    }
+  }
+}
+
+void MatrixAiToItem(GlItem& item) {
+  MatrixPart& matrix = ready(item);
+  removeAllRows(matrix);
+  if (!item.appDef) return;
+  for (size_t i = 0; i < matrix.columnCount; i++) {
+    Column& column = matrix.columns[i];
+    XsValue<StrList> read = GlAiGetVecAsText(column.type, item.ident[i]);
+    const bool good = static_cast<bool>(read);
+    column.values = std::move(read.value);
+    if (good && (i == 0 || column.values.size() == matrix.rows)) {
+      matrix.rows = column.values.size();
+      continue;
+    }
+    if (good) {
+      GlOutput(channelError, "Error in Matrix: " + column.field->labelText() + ".     Ident: " + item.ident[i] +
+                                 "\nAll columns in a matrix must have same length\n");
+    } else if (!read.missing()) {
+      GlConverterError("MatrixAiToItem, column " + integerText(static_cast<int>(i) + 1));
+    }
+    return removeAllRows(matrix);
+  }
+}
+
+// --- rows
+
+// "A1   1.5", each value as wide as its column.
+std::string rowText(const MatrixPart& matrix, size_t row, const std::vector<int>& widths, const GlItem* forJournal) {
+  StrList values;
+  for (size_t i = 0; i < matrix.columnCount; i++) {
+    const std::string value(trim(matrix.columns[i].values[row]));
+    values.push_back(forJournal ? GlJnlQuote(value, forJournal) : StrQuoteIfBlank(value));
+  }
+  return std::string(trimEnd(StrJoinColumns(values, widths)));
+}
+
+std::vector<int> columnWidths(const GlItem& item, const MatrixPart& matrix, const GlItem* forJournal) {
+  std::vector<int> widths;
+  for (size_t i = 0; i < matrix.columnCount; i++) {
+    const Column& column = matrix.columns[i];
+    size_t width = column.values.empty() ? 6 : 0;
+    if (!forJournal) width = std::max(width, item.label[i + 1].size());
+    for (const std::string& value : column.values)
+      width =
+          std::max(width, forJournal ? GlJnlQuote(trim(value), forJournal).size() : StrQuoteIfBlank(value).size());
+    widths.push_back(static_cast<int>(width));
+  }
+  return widths;
+}
+
+void listRows(GlItem& item) {
+  const MatrixPart& matrix = ready(item);
+  if (matrix.rows == 0) {
+    GlHelpLine("No values have been entered.");
+  } else {
+    const std::vector<int> widths = columnWidths(item, matrix, nullptr);
+    const std::span<const std::string> headings = std::span(item.label).subspan(1, matrix.columnCount);
+    GlHelpLine(trimEnd(StrJoinColumns(headings, widths)));
+    for (size_t row = 0; row < matrix.rows; row++) GlHelpLine(rowText(matrix, row, widths, nullptr));
+  }
+  GlOutFlush(channelNormal);
+}
+
+// Looks for the row to insert before or to overwrite.
+bool findRow(MatrixPart& matrix) {
+  const std::vector<size_t> rows = matchingRows(matrix);
+  if (rows.size() == 1) {
+    matrix.position = rows.front() + 1;
+    matrix.matching = false;
+    return true;
+  }
+  std::string message = rows.empty() ? "Cannot match:" : "Ambiguous match:";
+  for (Column& column : columnsOf(matrix)) message += "   " + enteredValue(column);
+  GlOutput(channelWarning, message + "\n");
+  return false;
+}
+
+// Does with the entered row what the current action says.
+void operate(GlItem& item) {
+  MatrixPart& matrix = item.as<MatrixPart>();
+  if (matrix.action == Action::exclude) {
+    const std::vector<size_t> rows = matchingRows(matrix);
+    for (size_t i = rows.size(); i-- > 0;) removeRow(matrix, rows[i]);
+    return;
+  }
+  StrList row;
+  for (Column& column : columnsOf(matrix)) row.push_back(enteredValue(column));
+  switch (matrix.action) {
+  case Action::insert:
+    GlMatrixAddValues(item, matrix.position, row);
+    if (matrix.position > 0) matrix.position++;
+    break;
+  case Action::only:
+    removeAllRows(matrix);
+    GlMatrixAddValues(item, 0, row);
+    matrix.action = Action::include;
+    break;
+  case Action::overwrite:
+    if (matrix.position == 0) {
+      GlMatrixAddValues(item, 0, row);
+    } else {
+      for (size_t i = 0; i < matrix.columnCount; i++) matrix.columns[i].values[matrix.position - 1] = row[i];
+      matrix.position = matrix.position < matrix.rows ? matrix.position + 1 : 0;
+    }
+    if (matrix.position == 0) matrix.action = Action::include;
+    break;
+  default: GlMatrixAddValues(item, matrix.position, row);
+  }
+}
+
+// --- line mode
+
+GlItemInput refuse(GlItem& item, const std::string& text) {
+  GlOutQueue(text);
+  return {GlTtyResult::error, &item};
+}
+
+// Without an action the default one is taken, and the journal says so. The mark lets "<<<" leave the word.
+void ensureAction(GlItem& item) {
+  MatrixPart& matrix = item.as<MatrixPart>();
+  if (matrix.action != Action::initial) return;
+  matrix.action = matrix.defaultAction;
+  GlLogAdd(wordsOf(matrix.action).word, GlTtyTokenKind::word, &item);
+  GlLogGroupStart(&item);
+}
+
+GlItemInput operationDone(GlItem& item, GlTtyToken& token) {
+  MatrixPart& matrix = item.as<MatrixPart>();
+  if (matrix.open) {
+    matrix.continued = true;
+    return GlTakenAndMore(item, token);
+  }
+  reset(matrix);
+  return {GlTtyResult::taken, &item};
+}
+
+GlItemInput takeAction(GlItem& item, GlTtyToken& token, int action) {
+  MatrixPart& matrix = item.as<MatrixPart>();
+  if (action == listWord) {
+    listRows(item);
+    return GlNothingTaken(item, token);
+  }
+  token.raw = wordsOf(action).word;
+  if (action == groupWord) {
+    ensureAction(item);
+    matrix.group.state = GroupInput::from;
+    return GlTakenAndMore(item, token);
+  }
+  const bool needsRow = action == Action::insert || action == Action::overwrite;
+  if (needsRow && matrix.rows == 0) return refuse(item, "Cannot select a value, there is none available.\n");
+  matrix.action = static_cast<Action>(action);
+  matrix.matching = needsRow;
+  if (action == Action::include) matrix.position = 0;
+  matrix.continued = true;
+  return GlTakenAndMore(item, token);
+}
+
+GlItemInput takeGroupNumber(GlItem& item, GlTtyToken& token) {
+  MatrixPart& matrix = item.as<MatrixPart>();
+  Column& column = matrix.columns.front();
+  GroupInput& group = matrix.group;
+  const bool whole = column.type == GlFieldType::Integer || column.type == GlFieldType::Name;
+  const bool isWhole = token.kind == GlTtyTokenKind::integer;
+  if (!isWhole && (whole || token.kind != GlTtyTokenKind::real))
+    return refuse(item, "Cannot understand: " + GlTokenTyped(token) + ". Please finish the group specification.\n");
+
+  const double number = isWhole ? token.integer : token.real;
+  if (group.state == GroupInput::to && number == group.first)
+    return refuse(item, "The group TO value: " + generalText(number, 6) +
+                            " must be different from the group  FROM value: " + generalText(group.first, 6) + "\n");
+  if (!GlGroupTake(group, number)) return {GlTtyResult::error, &item};
+  if (group.state != GroupInput::complete) return GlTakenAndMore(item, token);
+
+  const double count = GlGroupCount(group);
+  if (count > mostGroupValues) return refuse(item, "The group has too many values.\n");
+  const auto text = [&](double i) {
+    const double value = GlGroupNumber(group, i);
+    return whole ? integerText(std::llround(value)) : DoubleToText(value);
+  };
+  for (double end : {0.0, count - 1}) { // what lies between keeps the bounds as well
+    std::string value = text(end);
+    if (const int check = GlFieldSetText(*column.field, value); check != kFieldGood) {
+      GlFieldError(*column.field, value, check);
+      return {GlTtyResult::error, &item};
+    }
+  }
+  column.pattern = false;
+  for (double i = 0; i < count; i++) {
+    enteredValue(column) = text(i);
+    operate(item);
+  }
+  group = {};
+  return operationDone(item, token);
+}
+
+GlItemInput takeValue(GlItem& item, GlTtyToken& token) {
+  MatrixPart& matrix = item.as<MatrixPart>();
+  Column& column = matrix.columns[matrix.column];
+  const std::string text = GlTokenText(token);
+  const bool wildcard = token.kind == GlTtyTokenKind::word && StrHasWildcard(text);
+  column.pattern = wildcard && (matrix.matching || matrix.action == Action::exclude);
+  if (column.pattern) {
+    enteredValue(column) = text;
+  } else if (const GlItemInput result = GlKind(*column.field).input(*column.field, token);
+             result.result != GlTtyResult::taken) {
+    return {result.result, &item};
+  }
+  if (matrix.matching) {
+    const std::vector<bool> flags = StrVecWildFlags(column.values, text);
+    const bool known = column.pattern ? std::find(flags.begin(), flags.end(), true) != flags.end()
+                                      : hasValue(column, enteredValue(column));
+    if (!known) return refuse(item, GlTokenTyped(token) + " does not match anything.\n");
+  }
+
+  if (matrix.column == 0) {
+    ensureAction(item);
+    if (matrix.open && matrix.columnCount > 1) GlLogAdd({}, GlTtyTokenKind::lineBreak, &item);
+  }
+  if (++matrix.column < matrix.columnCount) return GlTakenAndMore(item, token);
+  matrix.column = 0;
+  if (matrix.matching) {
+    if (!findRow(matrix)) return {GlTtyResult::error, &item};
+    matrix.continued = true;
+    return GlTakenAndMore(item, token);
+  }
+  operate(item);
+  return operationDone(item, token);
+}
+
+GlItemInput takeOpen(GlItem& item, GlTtyToken& token) {
+  MatrixPart& matrix = item.as<MatrixPart>();
+  if (matrix.open) {
+    GlOutput(channelNormal, "Repeated use of selection start ignored: (\n");
+    return GlNothingTaken(item, token);
+  }
+  if (matrix.action != Action::initial) return refuse(item, "Paranthesis cannot be set after first input.\n");
+  matrix.open = true;
+  return GlTakenAndMore(item, token);
+}
+
+GlItemInput close(GlItem& item, GlTtyToken& token) {
+  MatrixPart& matrix = item.as<MatrixPart>();
+  token.raw = matrix.open ? ")" : "( )";
+  reset(matrix);
+  return {GlTtyResult::taken, &item};
+}
+
+GlItemInput leave(GlItem& item, GlTtyToken& token) {
+  MatrixPart& matrix = item.as<MatrixPart>();
+  if (token.kind == GlTtyTokenKind::back && matrix.open && isUnfinished(matrix)) {
+    GlLogDrop(1);
+    matrix.column = 0;
+    matrix.group = {};
+    if (std::exchange(matrix.matching, false)) matrix.action = Action::initial;
+    return GlNothingTaken(item, token);
+  }
+  reset(matrix);
+  return {GlTtyResult::taken, &item};
+}
+
+// A word where a row may begin: an action, or the first value.
+GlItemInput takeWord(GlItem& item, GlTtyToken& token) {
+  MatrixPart& matrix = item.as<MatrixPart>();
+  const std::string text = GlTokenText(token);
+  const bool namesRow = matrix.matching || matrix.action == Action::exclude;
+  if (namesRow && StrVecIndexNoCase(matrix.columns.front().values, text) >= 0) return takeValue(item, token);
+
+  const bool mayGroup = matrix.columnCount == 1 && !matrix.matching && !isActionRequired(matrix);
+  std::vector<std::string_view> words;
+  for (int action = Action::exclude; action <= (mayGroup ? groupWord : listWord); action++)
+    words.push_back(wordsOf(action).word);
+  const int found = StrVecFindAbbrev(words, text);
+  if (found >= 0) return takeAction(item, token, found + Action::exclude);
+  if (found == nameAmbiguous) return refuse(item, "Ambiguous input: " + text + "\n");
+  if (isActionRequired(matrix)) return refuse(item, "Cannot understand: " + text + ".\n");
+  return takeValue(item, token);
+}
+
+GlItemInput input(GlItem& item, GlTtyToken& token) {
+  MatrixPart& matrix = ready(item);
+  if (matrix.columnCount == 0) return refuse(item, "There is nothing to select.\n");
+  matrix.usedInLineMode = true;
+  if (GlIsAbortToken(token)) return leave(item, token);
+  if (std::exchange(matrix.continued, false)) GlLogGroupStart(&item);
+  if (GlIsDefaultToken(token)) {
+    if (isActionRequired(matrix) && matrix.defaultAction != Action::initial)
+      return takeAction(item, token, matrix.defaultAction);
+    return isUnfinished(matrix) ? GlNothingTaken(item, token) : close(item, token);
+  }
+  if (isInGroup(matrix)) return takeGroupNumber(item, token);
+  if (matrix.column == 0 && token.kind == GlTtyTokenKind::open) return takeOpen(item, token);
+  if (matrix.column == 0 && token.kind == GlTtyTokenKind::close) return close(item, token);
+
+  const bool wildcard = token.kind == GlTtyTokenKind::word && StrHasWildcard(GlTokenText(token));
+  const bool mayBeAction = token.kind == GlTtyTokenKind::name || (token.kind == GlTtyTokenKind::word && !wildcard);
+  if (matrix.column == 0 && (mayBeAction || isActionRequired(matrix))) return takeWord(item, token);
+  return takeValue(item, token);
+}
+
+// --- what the user is told
+
+constexpr std::array<std::pair<std::string_view, std::string_view>, 6> actionHelp = {{
+    {"EXCLUDE", "   EXCLUDE                 Exclude the next value(s)."},
+    {"INCLUDE", "   INCLUDE                 Include the next value(s) after the last."},
+    {"INSERT-BEFORE", "   INSERT-BEFORE <value>   Insert the next value(s) before <value>."},
+    {"OVERWRITE", "   OVERWRITE     <value>   Start overwriting values from <value>."},
+    {"ONLY", "   ONLY                    Clear the contents and start including."},
+    {"LIST", "   LIST                    List the contents of the matrix."},
+}};
+constexpr std::string_view allActions = "     INCLUDE  EXCLUDE  ONLY  INSERT-BEFORE  OVERWRITE  LIST";
+
+void showRowAtPosition(const GlItem& item, const MatrixPart& matrix) {
+  if (matrix.position > 0)
+    GlHelpLine(rowText(matrix, matrix.position - 1, columnWidths(item, matrix, nullptr), nullptr));
+}
+
+void stateLines(const GlItem& item, const MatrixPart& matrix) {
+  const std::string label = matrix.columns[matrix.column].field->labelText();
+  if (matrix.matching) {
+    GlHelpLine("Please specify " + label + " of value to " +
+               (matrix.action == Action::insert ? "insert before." : "be overwritten."));
+    return;
+  }
+  switch (matrix.action == Action::initial ? matrix.defaultAction : matrix.action) {
+  case Action::exclude: GlHelpLine("Specify " + label + " of value to exclude."); break;
+  case Action::include: GlHelpLine("Including at the bottom."); break;
+  case Action::insert:
+    GlHelpLine("Inserting before:");
+    showRowAtPosition(item, matrix);
+    break;
+  case Action::overwrite:
+    GlHelpLine("Overwriting:");
+    showRowAtPosition(item, matrix);
+    break;
+  case Action::only: GlHelpLine("Include only the specified row."); break;
+  default: GlHelpLine("No help for this case.");
+  }
+}
+
+void valueList(GlItem& item, std::optional<std::string_view> pattern) {
+  MatrixPart& matrix = ready(item);
+  if (matrix.columnCount == 0) return;
+  if (isActionRequired(matrix)) {
+    GlHelpLine(matrix.open ? "Please select between the actions:" : "Please type ( or select between the actions:");
+    GlHelpLine(allActions);
+    return;
+  }
+  const GlFieldType type = matrix.columns.front().type;
+  const std::string number = type == GlFieldType::Integer || type == GlFieldType::Name ? "integer " : "numerical ";
+  switch (matrix.group.state) {
+  case GroupInput::from:
+    return GlHelpLine("Please specify the starting " + number + "value in the group (<FROM> <to> <step>).");
+  case GroupInput::to:
+    return GlHelpLine("Please specify the last " + number + "value in the group (<from> <TO> <step>).");
+  case GroupInput::step:
+    return GlHelpLine("Please specify the " + number + "step in the group (<from> <to> <STEP>).");
+  default: break;
+  }
+  if (matrix.column == 0 && pattern) {
+    for (const auto& [word, line] : actionHelp)
+      if (StrMatchLabel(*pattern, word)) GlHelpLine(line);
+  } else if (matrix.column == 0 && !matrix.matching) {
+    GlHelpLine("Select between:");
+    StrList words = {"EXCLUDE", "INCLUDE", "INSERT-BEFORE", "OVERWRITE", "ONLY", "LIST"};
+    if (matrix.open) {
+      words.emplace_back(")");
+    } else if (matrix.action == Action::initial) {
+      words.emplace_back("(");
+    }
+    GlOutColumns(words);
+  }
+  stateLines(item, matrix);
+  GlItem& field = *matrix.columns[matrix.column].field;
+  GlKind(field).valueList(field, pattern);
+}
+
+void help(GlItem& item, std::optional<std::string_view>) {
+  MatrixPart& matrix = ready(item);
+  if (matrix.columnCount == 0) return;
+  const bool single = matrix.columnCount == 1;
+  GlHelpHeading(single ? "Matrix with 1 column"
+                       : "Matrix with " + integerText(static_cast<int>(matrix.columnCount)) + " columns");
+  GlHelpLine("A matrix has a fixed number of columns and any number of rows.");
+  GlHelpLine();
+  GlHelpLine("The row(s) may be entered/changed in a single specification, or in a");
+  GlHelpLine("series of single specifications enclosed in paranthesis: ( ).");
+  if (single) {
+    GlHelpLine("A single specification is a single value or an interval of numerical");
+    GlHelpLine("values specified as: GROUP <from> <to> <step>. Wildcards may be used");
+    GlHelpLine("when selecting values from the matrix.");
+  } else {
+    GlHelpLine("A single specification consists of one value for each column.");
+    GlHelpLine("Wildcards may be used when selecting values from the matrix.");
+  }
+  GlHelpLine();
+  GlHelpLine("A single specification may be prefixed by one of the following:");
+  for (const auto& [word, line] : actionHelp) GlHelpLine(line);
+  GlHelpLine();
+  GlHelpLine("An INCLUDE, EXCLUDE, INSERT or OVERWRITE option stays in effect until");
+  GlHelpLine("changed by another of these options.");
+  GlHelpSubheading("Current state");
+  if (isActionRequired(matrix)) {
+    GlHelpLine("One of the following actions must be selected:");
+    GlHelpLine(allActions);
+  } else {
+    const Action action = matrix.action == Action::initial ? matrix.defaultAction : matrix.action;
+    std::string state = "be included at the bottom.";
+    if (action == Action::exclude) state = "be excluded.";
+    if (action == Action::only) state = "include as the only value.";
+    if (action == Action::insert) state = matrix.matching ? "insert before." : "be included before:";
+    if (action == Action::overwrite) state = matrix.matching ? "be overwritten." : "overwrite:";
+    GlHelpLine("You are currently specyfing a value to " + state);
+    if (!matrix.matching && (action == Action::insert || action == Action::overwrite))
+      showRowAtPosition(item, matrix);
+    GlFieldHelp(*matrix.columns[matrix.column].field, false, false);
+  }
+  GlHelpHeading();
+}
+
+std::optional<std::string> defaultText(GlItem& item) {
+  const MatrixPart& matrix = ready(item);
+  if (isActionRequired(matrix)) {
+    if (matrix.defaultAction == Action::initial) return {};
+    return std::string(wordsOf(matrix.defaultAction).word);
+  }
+  if (isUnfinished(matrix) || (!matrix.open && matrix.rows == 0)) return {};
+  return ")";
+}
+
+std::optional<std::string> promptText(GlItem& item) {
+  const MatrixPart& matrix = ready(item);
+  if (matrix.columnCount == 0) return item.labelText();
+  const GlItem& field = *matrix.columns[matrix.column].field;
+  const Action action = matrix.action == Action::initial ? matrix.defaultAction : matrix.action;
+  std::string text = (field.prompt.empty() ? field.labelText() : field.prompt.front()) + " (";
+  if (isActionRequired(matrix)) {
+    text += "Select Action";
+  } else {
+    text += matrix.matching ? wordsOf(action).matching : wordsOf(action).prompt;
+  }
+  switch (matrix.group.state) {
+  case GroupInput::from: return text + " (Group From))";
+  case GroupInput::to: return text + " (Group To))";
+  case GroupInput::step: return text + " (Group Step))";
+  default: return text + ")";
+  }
+}
+
+StrList acceptedWords(GlItem& item) {
+  const MatrixPart& matrix = ready(item);
+  if (matrix.columnCount == 0 || isInGroup(matrix)) return {};
+  if (matrix.matching) return matrix.columns[matrix.column].values;
+  if (matrix.column > 0) return {};
+  StrList words = {"LIST", "ONLY", "OVERWRITE", "INSERT-BEFORE", "INCLUDE", "EXCLUDE"};
+  if (matrix.columnCount == 1 && !isActionRequired(matrix)) words.emplace_back("GROUP");
+  if (matrix.open) {
+    words.emplace_back(")");
+  } else if (matrix.action == Action::initial) {
+    words.emplace_back("(");
+  }
+  return words;
+}
+
+// Whatever was in it before: ( ONLY, the rows, ).
+void log(GlItem& item) {
+  const MatrixPart& matrix = ready(item);
+  const auto word = [&](std::string_view text) { GlLogAdd(text, GlTtyTokenKind::word, &item); };
+  word("(");
+  if (matrix.rows == 0) {
+    word("EXCLUDE");
+    for (size_t i = 0; i < matrix.columnCount; i++) word("*");
+  } else {
+    word("ONLY");
+  }
+  const std::vector<int> widths = columnWidths(item, matrix, &item);
+  for (size_t row = 0; row < matrix.rows; row++) {
+    if (matrix.columnCount > 1) GlLogAdd({}, GlTtyTokenKind::lineBreak, &item);
+    word(rowText(matrix, row, widths, &item));
+  }
+  word(")");
+}
+
+} // namespace
+
+void GlMatrixSetup(GlItem& item) {
+  MatrixPart& matrix = item.as<MatrixPart>();
+  if (matrix.columnCount > 0 || matrix.list.filled) return;
+  matrix.list.filled = true;
+  if (!item.posLab) item.posLab = GlPosition{1, 1};
+
+  const size_t idents = item.ident.size();
+  const size_t labels = item.label.empty() ? 0 : item.label.size() - 1; // the first is the matrix's own
+  std::string faults;
+  if (labels != idents)
+    faults += "The number of Idents and Labels do not match in Matrix\n"
+              "The first Label identifies is assigned to the box itself\n"
+              "The remaining Labels must match Idents one for one\n";
+  if (std::max(idents, labels) > MatrixPart::maxColumns)
+    faults += "Too many columns in Matrix.\nThe maximal number of columns in a Matrix is: " +
+              integerText(MatrixPart::maxColumns) + "\n";
+  matrix.columnCount = std::min({idents, labels, MatrixPart::maxColumns});
+
+  const auto number = [](std::string_view what, const StrList& texts) {
+    std::string lines;
+    for (size_t i = 0; i < texts.size(); i++)
+      lines += std::string(what) + " " + integerField(static_cast<int>(i), 2) + " :   " + texts[i] + "\n";
+    return lines;
+  };
+  if (!item.prompt.empty() && item.prompt.size() != idents) {
+    faults += "Illegal number of Prompts in Matrix. The number of Prompts and Idents must be equal.\n"
+              "The Prompts are ignored.\n" +
+              number("Prompt", item.prompt);
+    item.prompt.clear();
+  }
+  if (!faults.empty())
+    GlOutput(channelError, faults + number("Ident ", item.ident) + number("Label ", item.label), GlOutOwner());
+
+  size_t longest = 0;
+  for (size_t k = 0; k < matrix.columnCount; k++) longest = std::max(longest, item.label[k + 1].size());
+  const float top =
+      item.posLab->y + static_cast<float>(matrix.list.height) * 0.6f + 0.45f + (matrix.list.noLabel ? 0.0f : 0.6f);
+  for (size_t k = 0; k < matrix.columnCount; k++) {
+    Column& column = matrix.columns[k];
+    column.field = GlMenuItemNewChild(column.type, GlItemType::InputField, item);
+    GlItem& field = *column.field;
+    FieldPart& part = field.as<FieldPart>();
+    field.label = {item.label[k + 1]};
+    if (!item.prompt.empty()) field.prompt = {item.prompt[k]};
+    const float row = top + static_cast<float>(k);
+    field.posLab = GlPosition{item.posLab->x, row};
+    part.posInp = GlPosition{item.posLab->x + 3 + static_cast<float>(longest), row};
+    if (matrix.length > 0) part.length = matrix.length;
+    if (matrix.width > 0) part.width = matrix.width;
+    if (column.type <= GlFieldType::Double && k < matrix.bounds.size())
+      part.bounds.assign(matrix.bounds.begin() + static_cast<std::ptrdiff_t>(k), matrix.bounds.end());
+  }
+}
+
+void GlMatrixAddValues(GlItem& item, size_t position, std::span<const std::string> values) {
+  MatrixPart& matrix = ready(item);
+  if (position == 0 || position > matrix.rows) position = matrix.rows + 1;
+  for (size_t i = 0; i < matrix.columnCount; i++) {
+    StrList& column = matrix.columns[i].values;
+    column.insert(column.begin() + static_cast<std::ptrdiff_t>(position) - 1,
+                  i < values.size() ? values[i] : std::string());
+  }
+  matrix.rows++;
+}
+
+const GlItemKind kindMatrix = {
+    .name = "Matrix",
+    .canBeMade = true,
+    .init = init,
+    .common = GlAttrSet({GlAttr::ActTxt, GlAttr::AppDef, GlAttr::CbkAcc, GlAttr::CbkHlp, GlAttr::Default,
+                         GlAttr::HelpKey, GlAttr::Ident, GlAttr::IfAppState, GlAttr::IfFlag, GlAttr::IfState,
+                         GlAttr::JnlNewline, GlAttr::PosLab, GlAttr::Prompt, GlAttr::Validate, GlAttr::ValidState}),
+    .set = set,
+    .get = get,
+    .copy = copied,
+    .ItemToAi = MatrixItemToAi,
+    .AiToItem = MatrixAiToItem,
+    .input = input,
+    .valueList = valueList,
+    .help = help,
+    .defaultText = defaultText,
+    .promptText = promptText,
+    .acceptedWords = acceptedWords,
+    .log = log,
+};

@@ -138,6 +138,7 @@ struct MatrixPart {
     GlFieldType type = GlFieldType::Text;
     StrList values;
     GlHiddenItem field;
+    bool pattern = false; // the value entered for it stands for several, as A*
     int width = 0;
   };
   static constexpr size_t maxColumns = 10;

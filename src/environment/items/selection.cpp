@@ -1,3 +1,384 @@
-#include "environment/items/kinds.h"
+// selection.cpp
+//
+// A Selection holds one button for each thing that can be done with a choice of objects, and the items that name the
+// objects. In line mode the word of the button comes first:
+//
+//     SELECT ELEMENTS INCLUDE A*
+//     SELECT ELEMENTS ( ONLY A1 B2 EXCLUDE A1 COMPLEMENT )
+//
+// Each operation presses its button. Without a word the last one counts, at first INCLUDE.
 
-const GlItemKind kindSelection = {.name = "Selection"};
+#include "environment/base/output.h"
+#include "environment/base/text.h"
+#include "environment/callbacks.h"
+#include "environment/help/help.h"
+#include "environment/items/dialogs.h"
+#include "environment/items/kinds.h"
+#include "environment/items/valuekind.h"
+#include "environment/linemode/iteminput.h"
+#include "environment/linemode/journal.h"
+#include "environment/linemode/tokens.h"
+#include "environment/menu/states.h"
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+namespace {
+
+struct Operation {
+  std::string_view word;
+  int code;
+  bool takesObjects;
+  std::string_view tip;
+  std::string_view help, more; // after the word and "<objects>"
+};
+
+constexpr int includeCode = 4;
+constexpr int listCode = 6;
+
+// Looked through in this order.
+constexpr std::array<Operation, 8> operations = {{
+    {"Clear", 1, false, "Clear the selection", "Clear the current selection.", ""},
+    {"Complement", 2, false, "Turn selection into complement", "Change the current selection to the complementary",
+     "set. This does not change the default action."},
+    {"Exclude", 3, true, "Exclude the specified objects", "Exclude <objects> from the current selection.", ""},
+    {"Include", includeCode, true, "Include the specified objects", "Include <objects> in the current selection.",
+     ""},
+    {"Intersect", 5, true, "Intersect with the specified objects", "Intersect the current selection with <objects>.",
+     ""},
+    {"Only", 7, true, "Select only the specified objects", "Set the current selection to <objects>.", ""},
+    {"List", listCode, true, "List the specified objects", "List the status of <objects>.", ""},
+    {"Undo", 8, false, "Undo the last modification", "Undo the last modification of the selection.",
+     "This does not change the default action."},
+}};
+
+const Operation* operationNamed(std::string_view word) {
+  const auto found = std::find_if(operations.begin(), operations.end(),
+                                  [&](const Operation& operation) { return StrEqualNoCase(operation.word, word); });
+  return found != operations.end() ? &*found : nullptr;
+}
+
+const Operation* operationOf(int code) {
+  for (const Operation& operation : operations)
+    if (operation.code == code) return &operation;
+  return nullptr;
+}
+
+GlItem* buttonOf(GlItem& selection, const Operation& operation) {
+  for (const auto& child : selection.children)
+    if (child->type == GlItemType::PushButton && child->labelText() == operation.word) return child.get();
+  return nullptr;
+}
+
+// The first of the items that name the objects.
+GlItem* objectItem(GlItem& selection) { return GlTtyFirstOffered(&selection); }
+
+void reset(GlItem& item) {
+  SelectionPart& selection = item.as<SelectionPart>();
+  item.defaults.clear();
+  selection.current = selection.byDefault = 0;
+  selection.open = selection.continued = false;
+}
+
+void init(GlItem& item, GlFieldType) { item.part = SelectionPart{}; }
+
+bool makeButtons(GlItem& item, const StrList& words) {
+  SelectionPart& selection = item.as<SelectionPart>();
+  bool legal = true;
+  for (const std::string& word : words) {
+    const Operation* operation = operationNamed(word);
+    if (!operation) {
+      GlOutput(channelError, "Illegal Action label: " + word + "   in Selection item\n");
+      legal = false;
+      continue;
+    }
+    if (StrVecIndex(selection.operations, operation->word) >= 0) continue;
+    selection.operations.emplace_back(operation->word);
+    GlItem* button = GlMenuItemNew(item, GlItemType::PushButton);
+    if (!button) continue;
+    GlItemCopyConditions(*button, item);
+    button->actTxt = "+" + std::string(operation->word);
+    button->ident = button->label = {std::string(operation->word)};
+    button->tip = operation->tip;
+    button->noLog = item.noLog || operation->code == listCode;
+    button->validate = item.validate;
+    button->cbkAcc = item.cbkAcc;
+    button->cbkUpd = item.cbkUpd;
+    button->init = item.init;
+  }
+  return legal;
+}
+
+bool set(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
+  switch (attribute) {
+  case GlAttr::Action: {
+    const StrList* words = std::get_if<StrList>(&value);
+    return words && makeButtons(item, *words);
+  }
+  case GlAttr::Line: return GlAttrTake(value, item.line);
+  case GlAttr::PosInp: return GlAttrTake(value, item.as<SelectionPart>().posInp);
+  default: return false;
+  }
+}
+
+std::optional<GlAttrValue> get(const GlItem& item, GlAttr attribute) {
+  switch (attribute) {
+  case GlAttr::Action: return GlAttrGive(item.as<SelectionPart>().operations);
+  case GlAttr::Line: return GlAttrGive(item.line);
+  case GlAttr::PosInp: return GlAttrGive(item.as<SelectionPart>().posInp);
+  default: return {};
+  }
+}
+
+// --- line mode
+
+// The value of the word goes to the item that names objects.
+GlItemInput passOn(GlItem& item, GlTtyToken& token) {
+  SelectionPart& selection = item.as<SelectionPart>();
+  GlItem* objects = objectItem(item);
+  if (!objects) {
+    GlOutQueue("Input: " + GlTokenTyped(token) + " does not match alternative list\n");
+    return {GlTtyResult::error, &item};
+  }
+  GlItemInput result = GlTtyMenuItemInput(*objects, token);
+  if (result.result == GlTtyResult::error) return {GlTtyResult::error, &item};
+  if (selection.byDefault == 0) selection.byDefault = includeCode;
+  selection.current = selection.byDefault;
+  if (result.result != GlTtyResult::taken) result.result = GlTtyResult::chosen;
+  return result;
+}
+
+GlItemInput takeOperation(GlItem& item, GlTtyToken& token, const Operation& operation) {
+  SelectionPart& selection = item.as<SelectionPart>();
+  selection.current = operation.code;
+  token.raw = StrUpperDup(operation.word);
+  if (operation.takesObjects) {
+    selection.byDefault = operation.code;
+    return GlTakenAndMore(item, token);
+  }
+  if (selection.open && selection.byDefault == 0) selection.byDefault = includeCode;
+  const bool open = selection.open;
+  if (open) GlTakenAndMore(item, token);
+  if (GlSelActivate(item) != GlCbkDone) return GlNothingTaken(item, token);
+  return {open ? GlTtyResult::more : GlTtyResult::taken, &item};
+}
+
+GlItemInput goBack(GlItem& item, GlTtyToken& token) {
+  SelectionPart& selection = item.as<SelectionPart>();
+  if (token.kind == GlTtyTokenKind::back && selection.open) {
+    if (selection.current == 0) {
+      token.kind = GlTtyTokenKind::close;
+      token.raw = ")";
+    } else {
+      GlLogDrop(1);
+      selection.current = 0;
+    }
+    return {GlTtyResult::more, &item};
+  }
+  if (token.kind == GlTtyTokenKind::abort && selection.open) { // what was done stays done, and is logged
+    if (selection.current != 0) GlLogDrop(1);
+    GlLogAdd(")", GlTtyTokenKind::close, &item);
+    GlJnlFlush(false, false);
+  }
+  reset(item);
+  return {GlTtyResult::taken, &item};
+}
+
+GlItemInput input(GlItem& item, GlTtyToken& token) {
+  SelectionPart& selection = item.as<SelectionPart>();
+  GlSelCommandList(item);
+  if (GlIsAbortToken(token)) return goBack(item, token);
+  if (std::exchange(selection.continued, false)) GlLogGroupStart(&item);
+  if (GlIsDefaultToken(token)) {
+    if (item.defaults.empty()) return passOn(item, token);
+    token.value = token.raw = item.defaults.front();
+    token.kind = *token.value == ")" ? GlTtyTokenKind::close : GlTtyTokenKind::word;
+  }
+  if (token.kind == GlTtyTokenKind::open) {
+    if (selection.open) {
+      GlOutput(channelNormal, "Repeated use of selection start: ( ignored.\n");
+      return GlNothingTaken(item, token);
+    }
+    if (selection.current != 0) {
+      GlOutput(channelWarning, "Selection start: ( cannot be set after first input.\n");
+      return {GlTtyResult::error, &item};
+    }
+    selection.open = true;
+    item.defaults = {")"};
+    return GlTakenAndMore(item, token);
+  }
+  if (token.kind == GlTtyTokenKind::close) {
+    reset(item);
+    return {GlTtyResult::taken, &item};
+  }
+
+  const bool isWord = token.kind == GlTtyTokenKind::name || token.kind == GlTtyTokenKind::word;
+  const std::string word = GlTokenText(token);
+  if (!isWord || selection.operations.empty()) return passOn(item, token);
+  int found = StrVecFindAbbrev(selection.operations, word);
+  if (StrHasWildcard(word)) {
+    const std::vector<bool> flags = StrVecWildFlags(selection.operations, word);
+    const auto matching = std::count(flags.begin(), flags.end(), true);
+    const auto first = std::find(flags.begin(), flags.end(), true) - flags.begin();
+    found = matching == 1 ? static_cast<int>(first) : nameUnknown; // several: a pattern for objects
+  }
+  if (found == nameAmbiguous) {
+    GlOutQueue("Ambiguous input: " + word + "\n");
+    return {GlTtyResult::error, &item};
+  }
+  if (found < 0) return passOn(item, token);
+  return takeOperation(item, token, *operationNamed(selection.operations[static_cast<size_t>(found)]));
+}
+
+void valueList(GlItem& item, std::optional<std::string_view> pattern) {
+  GlSelCommandList(item);
+  StrList words;
+  for (const std::string& word : item.as<SelectionPart>().operations)
+    if (!pattern || StrMatchLabel(*pattern, word)) words.push_back(StrUpperDup(word));
+  GlOutColumns(words);
+  GlItem* objects = objectItem(item);
+  if (objects && GlKind(*objects).valueList) GlKind(*objects).valueList(*objects, pattern);
+}
+
+void helpOnOperation(const Operation& operation) {
+  const std::string objects = operation.takesObjects ? " <objects>  " : " ";
+  GlHelpLine(fit(StrUpperDup(operation.word), operation.takesObjects ? 9 : 20) + objects +
+             std::string(operation.help));
+  if (!operation.more.empty()) GlHelpLine(std::string(21, ' ') + std::string(operation.more));
+}
+
+void help(GlItem& item, std::optional<std::string_view> pattern) {
+  SelectionPart& selection = item.as<SelectionPart>();
+  GlSelCommandList(item);
+  if (!pattern) {
+    GlHelpHeading(item.labelText());
+    for (std::string_view line :
+         {"A selection in line mode is composed of one or more operations. If",
+          "more than one operation is required, the selection must be enclosed", "in parantheses: ( )", "",
+          "A single operation consists of an action, usually followed by a set",
+          "of objects. The action need not be specified. The default action is",
+          "the previous action used, and is initially set to: Include", "The legal operations are:", ""})
+      GlHelpLine(line);
+  }
+  for (const std::string& word : selection.operations)
+    if (!pattern || StrMatchLabel(*pattern, word)) helpOnOperation(*operationNamed(word));
+  if (!pattern) {
+    const Operation* byDefault = operationOf(selection.byDefault == 0 ? includeCode : selection.byDefault);
+    if (byDefault && byDefault->takesObjects) GlHelpLine("<objects>            " + std::string(byDefault->help));
+    GlHelpHeading();
+    return;
+  }
+  GlItem* objects = objectItem(item);
+  if (objects && GlKind(*objects).help) GlKind(*objects).help(*objects, pattern);
+}
+
+std::optional<std::string> promptText(GlItem& item) {
+  const int code = item.as<SelectionPart>().byDefault;
+  const Operation* operation = operationOf(code == 0 ? includeCode : code);
+  return (item.prompt.empty() ? item.labelText() : item.prompt.front()) + " (" + std::string(operation->word) + ")";
+}
+
+StrList acceptedWords(GlItem& item) {
+  GlSelCommandList(item);
+  const SelectionPart& selection = item.as<SelectionPart>();
+  StrList words = {selection.open ? ")" : "("};
+  for (const std::string& word : selection.operations) words.push_back(StrUpperDup(word));
+  if (GlItem* objects = objectItem(item)) {
+    const StrList more = GlTtyChoiceList(*objects);
+    words.insert(words.end(), more.begin(), more.end());
+  }
+  return words;
+}
+
+void log(GlItem& item) {
+  const Operation* operation = operationOf(item.as<SelectionPart>().activated);
+  if (!operation) return GlLogAdd("( )", GlTtyTokenKind::word, &item);
+  GlLogAdd(StrUpperDup(operation->word), GlTtyTokenKind::word, &item);
+  if (!operation->takesObjects) return;
+  for (GlItem* objects = objectItem(item); objects; objects = GlTtyNextOffered(objects))
+    if (GlKind(*objects).log) GlKind(*objects).log(*objects);
+}
+
+// What the List operation left to be shown.
+void showListed() {
+  const GlCbkPending& pending = GlPending();
+  if (pending.showThese.empty()) return;
+  const std::vector<char> marks(pending.showSelect.begin(), pending.showSelect.end());
+  GlOutQueue("Available values (selected values are shown in parentheses):\n");
+  GlTtyShowNoMatch({}, GlTtyMatchLabel(pending.showThese, {}, true, marks));
+  GlOutFlush(channelNormal);
+}
+
+} // namespace
+
+int GlSelOpLookup(std::string_view word) {
+  const Operation* operation = operationNamed(word);
+  return operation && operation->word == word ? operation->code : 0;
+}
+
+void GlSelCommandList(GlItem& item) {
+  StrList& words = item.as<SelectionPart>().operations;
+  words.clear();
+  for (const auto& child : item.children) {
+    if (child->type != GlItemType::PushButton || GlSelOpLookup(child->labelText()) == 0) break;
+    const bool valid = !child->validate || child->validState == -1;
+    if (!child->obsolete && valid && GlItemIfStateOk(*child) && GlItemIfAppStateOk(*child) && GlItemIfFlagOk(*child))
+      words.push_back(child->labelText());
+  }
+}
+
+bool GlSelIsOpen(const GlItem* selection) {
+  return selection && selection->type == GlItemType::Selection && selection->as<SelectionPart>().open;
+}
+
+int GlSelActivate(GlItem& item) {
+  SelectionPart& selection = item.as<SelectionPart>();
+  const Operation* operation = operationOf(selection.current);
+  GlItem* button = operation ? buttonOf(item, *operation) : nullptr;
+  if (!button) return GlCbkDone;
+  const int status = GlItemActivate(GlCaller::lineMode, *button);
+  if (status == GlCbkDone) {
+    if (operation->code == listCode) {
+      showListed();
+    } else {
+      selection.done = true;
+    }
+    item.noLog = button->noLog;
+  } else if (selection.open) {
+    GlLogDrop(1);
+  }
+  selection.current = 0;
+  if (operation->word == "Only" || operation->word == "Clear") selection.byDefault = includeCode;
+  if (selection.open) {
+    selection.continued = true;
+  } else {
+    reset(item);
+  }
+  GlSelCommandList(item);
+  return status;
+}
+
+void GlSelRecordButton(GlItem& button) {
+  if (button.parent && button.parent->type == GlItemType::Selection)
+    button.parent->as<SelectionPart>().activated = GlSelOpLookup(button.labelText());
+}
+
+const GlItemKind kindSelection = {
+    .name = "Selection",
+    .canBeMade = true,
+    .init = init,
+    .common =
+        GlAttrSet({GlAttr::ActTxt, GlAttr::CbkAcc, GlAttr::CbkHlp, GlAttr::CbkUpd, GlAttr::HelpKey, GlAttr::Ident,
+                   GlAttr::IfAppState, GlAttr::IfFlag, GlAttr::IfState, GlAttr::Init, GlAttr::JnlNewline,
+                   GlAttr::Nolog, GlAttr::PosLab, GlAttr::Prompt, GlAttr::Validate, GlAttr::ValidState}),
+    .set = set,
+    .get = get,
+    .copy = [](const GlItem&, GlItem& to) { reset(to); },
+    .input = input,
+    .valueList = valueList,
+    .help = help,
+    .promptText = promptText,
+    .acceptedWords = acceptedWords,
+    .log = log,
+};
