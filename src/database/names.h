@@ -39,3 +39,10 @@ NamedRecord DEDFRC(std::string_view field, std::span<const std::int32_t> key, st
 
 // The row of the table ID for the first field of a table; the others follow it. JNOADR when it has none.
 RecordAddress DEDTBF(int table);
+
+// The dynamic arrays among the fields of a table.
+struct DynamicField {
+  int field = 0;
+  int kind = 0; // JIARD, JRARD, JDARD or JCARD
+};
+std::span<const DynamicField> dynamicFields(int table);

@@ -92,7 +92,7 @@ struct SystemError {
   int error;
   int status;
 };
-constexpr std::array<SystemError, 13> systemErrors{{
+constexpr std::array<SystemError, 14> systemErrors{{
     {ENOENT, fileNotFound},
     {ENOTDIR, fileNotFound},
     {EEXIST, 601},
@@ -100,6 +100,7 @@ constexpr std::array<SystemError, 13> systemErrors{{
     {EPERM, 600},
     {EROFS, 607},
     {ETXTBSY, 607},
+    {EWOULDBLOCK, 607}, // another program has locked it
     {EMFILE, 603},
     {ENFILE, 603},
     {ENOSPC, 608},
@@ -108,11 +109,7 @@ constexpr std::array<SystemError, 13> systemErrors{{
     {ENAMETOOLONG, nameError},
 }};
 
-int openStatus(int error) {
-  if (error == 0) return 0;
-  const auto* found = std::ranges::find(systemErrors, error, &SystemError::error);
-  return found == systemErrors.end() ? openFailure : found->status;
-}
+int openStatus(int error) { return systemStatus(error, openFailure); }
 
 struct Units {
   std::map<int, RecordFile> open;
@@ -319,6 +316,12 @@ int UTRENM(std::string_view from, std::string_view to) {
   to = trimEnd(to);
   if (!usableName(from) || !fileExists(from)) return 1;
   return usableName(to) && renameFile(from, to) == 0 ? 0 : -1;
+}
+
+int systemStatus(int error, int other) {
+  if (error == 0) return 0;
+  const auto* found = std::ranges::find(systemErrors, error, &SystemError::error);
+  return found == systemErrors.end() ? other : found->status;
 }
 
 std::string UTIOER(int status) {

@@ -117,6 +117,9 @@ int UTRENM(std::string_view from, std::string_view to);
 // The text of a status: "    29:FILE NOT FOUND"; "OPERATING SYSTEM MESSAGE NO.:  9999" for one that is unknown.
 std::string UTIOER(int status);
 
+// The status for one of the system's error numbers (platform/files.h), the other one where it has none of its own.
+int systemStatus(int error, int other);
+
 // What the names of this run's temporary files begin with: the folder of TMPDIR, the user and the process number.
 const std::string& UTTMPN();
 

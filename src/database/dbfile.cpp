@@ -1,0 +1,292 @@
+#include "database/dbfile.h"
+
+#include "database/block.h"
+#include "database/dates.h"
+#include "database/directory.h"
+#include "database/errors.h"
+#include "database/files.h"
+#include "environment/base/numbers.h"
+#include "support/utilities/files.h"
+#include "support/utilities/run.h"
+
+#include <algorithm>
+#include <array>
+#include <memory>
+
+namespace ds {
+namespace {
+
+std::vector<std::unique_ptr<DatabaseFile>> files;
+
+constexpr std::array<std::int32_t, 26> newHeader{codeWord,
+                                                 engineVersion,
+                                                 headerWords,
+                                                 slotWords,
+                                                 1,
+                                                 0,
+                                                 pageWords,
+                                                 0,
+                                                 0,
+                                                 0,
+                                                 integerBytes,
+                                                 realBytes,
+                                                 doubleBytes,
+                                                 allocationUnit,
+                                                 generationBits,
+                                                 pageWords,
+                                                 directoryWords,
+                                                 nameLength,
+                                                 descriptionLength,
+                                                 tableWords,
+                                                 nameLength,
+                                                 descriptionLength,
+                                                 fieldWords,
+                                                 accessWords,
+                                                 areaHead,
+                                                 areaTail};
+
+int headerPages(int slots) { return (headerWords - 1 + slotWords * slots) / pageWords + 1; }
+
+std::string unitText(int unit) { return "FORTRAN UNIT " + integerField(unit, 3); }
+
+// Adds a stretch of whole pages to what is to be written.
+void addPages(std::vector<PageFile::Write>& writes, int firstPage, const std::int32_t* words, int count,
+              int directory) {
+  for (int i = 0; i < count; i++) writes.push_back({firstPage + i, words + i * pageWords, directory});
+}
+
+struct Run {
+  int memoryPage;
+  int directorySlot;
+};
+
+// The changed runs of record pages of a file, added to what is to be written.
+std::vector<Run> addChangedRuns(DatabaseFile& file, std::vector<PageFile::Write>& writes) {
+  std::vector<Run> runs;
+  for (int at = 0; at < control(MXPAG); at++) {
+    int owner = page(ALPAG, at);
+    if (owner <= 0 || page(TMPAG, at) <= 0 || page(CDPAG, at) != -1 || slot(UNDIR, owner) != file.unit) continue;
+    int filePages = slot(CMDIR, owner) + slot(SZDDT, owner);
+    int inFile = word(filePages + engine.logicalPage[static_cast<std::size_t>(at)]);
+    addPages(writes, inFile, &word(at * pageWords + 1), runLength(at), slot(IDDIR, owner));
+    runs.push_back({at, owner});
+  }
+  return runs;
+}
+
+int writeFailure(DatabaseFile& file, int status) { return DSIERR(-14, "DSIPWR", {status}, file.pages.name()); }
+
+// Opens an existing file and reads its header. 0, or the number of the report.
+int openOld(DatabaseFile& file, std::string_view name) {
+  if (int status = file.pages.openExisting(name)) return DSIERR(-11, "DSIFOP", {status}, name);
+  file.header.resize(pageWords);
+  if (int status = file.pages.read(1, 1, file.header.data())) return DSIERR(-13, "DSDBFO", {status}, name);
+  std::vector<std::int32_t>& header = file.header;
+  if (header[headerMark] != codeWord) return DSIERR(-16, "DSDBFO", {}, name);
+  if (header[headerVersion] < oldestVersion)
+    return DSIERR(-17, "DSDBFO", {header[headerVersion], engineVersion}, name);
+  const std::int32_t* sizes = &header[10];
+  if (!std::equal(sizes, sizes + 6, &newHeader[10]))
+    return DSIERR(-18, "DSDBFO",
+                  {sizes[0], sizes[1], sizes[2], sizes[3], sizes[4], sizes[5], newHeader[10], newHeader[11],
+                   newHeader[12], newHeader[13], newHeader[14], newHeader[15]},
+                  name);
+
+  // Everything below relies on these sizes, and on a file that holds the pages that it speaks of.
+  int slots = file.slots();
+  if (header[headerSize] != headerWords || header[headerSlotSize] != slotWords ||
+      !std::equal(&header[16], &header[26], &newHeader[16]) || slots < 1 || slots > JMXINT / (2 * slotWords))
+    return DSIERR(-16, "DSDBFO", {}, name);
+  if (file.lastPage() < headerPages(slots) || file.lastPage() > file.pages.pages())
+    return DSIERR(-13, "DSDBFO", {-1}, name);
+  header.resize(static_cast<std::size_t>(headerPages(slots)) * pageWords);
+  if (int status = file.pages.read(1, headerPages(slots), header.data()))
+    return DSIERR(-13, "DSDBFO", {status}, name);
+
+  int result = 0;
+  if (header[headerOpened] != header[headerClosed]) {
+    result = DSIERR(-19, "DSDBFO", {header[headerOpened], header[headerClosed]}, name);
+    // Pages behind the last one that the header knows may belong to a directory.
+    if (file.pages.pages() > file.lastPage()) {
+      header[headerLastPage] = file.pages.pages();
+      file.changed = true;
+    }
+  }
+  header[headerOpened]++;
+  if (int status = file.pages.writeWord(1, headerOpened, header[headerOpened])) return writeFailure(file, status);
+  return result;
+}
+
+int openNew(DatabaseFile& file, std::string_view name, bool scratch, int slots) {
+  int status = scratch ? file.pages.openScratch() : file.pages.create(name);
+  if (status != 0) return DSIERR(-11, "DSIFOP", {status}, name);
+  int pages = headerPages(slots);
+  file.header.assign(static_cast<std::size_t>(pages) * pageWords, 0);
+  std::ranges::copy(newHeader, file.header.begin());
+  file.header[headerSlots] = slots;
+  file.header[headerLastPage] = pages;
+  if (int failure = file.pages.reserve(pages)) return DSIERR(-12, "DSIFA1", {failure}, unitText(file.unit));
+  std::vector<PageFile::Write> writes;
+  addPages(writes, 1, file.header.data(), pages, 0);
+  status = file.pages.write(writes);
+  if (status == 0) status = file.pages.commit(pages);
+  return status == 0 ? 0 : writeFailure(file, status);
+}
+
+} // namespace
+
+DatabaseFile::Slot DatabaseFile::slot(int directory) {
+  return {&header[static_cast<std::size_t>(headerWords + slotWords * (directory - 1))]};
+}
+
+DatabaseFile* findFile(int unit) {
+  auto found = std::ranges::find(files, unit, [](const auto& file) { return file->unit; });
+  return found == files.end() ? nullptr : found->get();
+}
+
+DatabaseFile& fileOf(int directorySlot) { return *findFile(slot(UNDIR, directorySlot)); }
+
+void forgetFiles() { files.clear(); }
+
+int DSIFPG(DatabaseFile& file, int pages, int& firstPage) {
+  int last = file.lastPage();
+  if (int status = file.pages.reserve(last + pages)) return DSIERR(-12, "DSIFA1", {status}, unitText(file.unit));
+  firstPage = last + 1;
+  file.header[headerLastPage] = last + pages;
+  file.changed = true;
+  for (int each = 1; each <= control(MCDIR); each++)
+    if (slot(IDDIR, each) != 0 && slot(UNDIR, each) == file.unit) slot(LSTRC, each) = last + pages;
+  return 0;
+}
+
+int writeChangedPages(DatabaseFile& file) {
+  std::vector<PageFile::Write> writes;
+  std::vector<Run> runs = addChangedRuns(file, writes);
+  if (int status = file.pages.write(writes)) return writeFailure(file, status);
+  for (Run run : runs) page(CDPAG, run.memoryPage) = 1;
+  return 0;
+}
+
+int saveFile(DatabaseFile& file, bool closing) {
+  bool changed = closing || file.changed || file.pages.unsaved();
+  std::vector<int> slots;
+  for (int each = 1; each <= control(MCDIR); each++) {
+    if (slot(IDDIR, each) == 0 || slot(UNDIR, each) != file.unit) continue;
+    changed = changed || beside(each).changed;
+    slots.push_back(each);
+  }
+  if (!changed) return 0;
+
+  std::vector<PageFile::Write> writes;
+  std::vector<Run> runs = addChangedRuns(file, writes);
+
+  // The area of a directory, with its table of file pages behind it, ends inside a page: what follows in memory is
+  // not for the file.
+  std::vector<std::vector<std::int32_t>> ends;
+  ends.reserve(slots.size());
+  for (int each : slots) {
+    if (closing || beside(each).changed) putDate(directoryOf(each).date(savedDate));
+    int words = slot(SZDDT, each) + slot(MSDIR, each) / pageWords;
+    const std::int32_t* start = &word(slot(CMDIR, each));
+    int whole = words / pageWords, rest = words % pageWords;
+    addPages(writes, slot(DBDIR, each), start, whole, slot(IDDIR, each));
+    if (rest > 0) {
+      std::vector<std::int32_t>& end = ends.emplace_back(pageWords, 0);
+      std::copy_n(start + whole * pageWords, rest, end.begin());
+      addPages(writes, slot(DBDIR, each) + whole, end.data(), 1, slot(IDDIR, each));
+    }
+    DatabaseFile::Slot entry = file.slot(slot(IDDIR, each));
+    entry.firstPage() = slot(DBDIR, each);
+    entry.size() = slot(SZDDT, each);
+    entry.words() = slot(MSDIR, each);
+    std::ranges::copy(title(each), entry.title());
+  }
+
+  // In order, every opening has its closing, also after runs that had none.
+  std::int32_t closedBefore = file.header[headerClosed];
+  if (closing) file.header[headerClosed] = file.header[headerOpened];
+  addPages(writes, 1, file.header.data(), static_cast<int>(file.header.size()) / pageWords, 0);
+
+  std::ranges::sort(writes, {}, &PageFile::Write::page);
+  int status = file.pages.write(writes);
+  if (status == 0) status = file.pages.commit(file.lastPage());
+  if (status != 0) {
+    file.header[headerClosed] = closedBefore;
+    return writeFailure(file, status);
+  }
+  for (Run run : runs) page(CDPAG, run.memoryPage) = 1;
+  for (int each : slots) beside(each).changed = false;
+  file.changed = false;
+  return 0;
+}
+
+namespace {
+
+// Closes the directories of a file, and the file itself.
+int closeFile(DatabaseFile& file, int option) {
+  int result = 0;
+  bool save = option <= 1;
+  if (save) result = saveFile(file, true);
+  for (int each = 1; each <= control(MCDIR); each++)
+    if (slot(IDDIR, each) != 0 && slot(UNDIR, each) == file.unit)
+      DSDIRS(file.unit, slot(IDDIR, each), save ? 3 : option);
+  if (option == 3) {
+    // Back to the last save, with this closing counted.
+    int status = file.pages.revert();
+    if (status == 0) status = file.pages.writeWord(1, headerClosed, file.header[headerOpened]);
+    if (status != 0) result = writeFailure(file, status);
+  }
+  if (option == 5) result = saveFile(file, false);
+  int status = file.pages.close();
+  if (status != 0) {
+    DSIERR(-15, "DSIFCL", {status}, unitText(file.unit));
+    if (result == 0) result = -15;
+  }
+  std::erase_if(files, [&](const auto& each) { return each.get() == &file; });
+  return result;
+}
+
+} // namespace
+} // namespace ds
+
+using namespace ds;
+
+int DSDBFO(int unit, int option, std::string_view fileName, int& slots) {
+  if (unit < 1) return DSIERR(-28, "DSDBFO", {unit});
+  if (findFile(unit) || unitIsOpen(unit)) return DSIERR(-29, "DSDBFO", {unit});
+  if (option != JNEW && option != JOLD && option != JSCR) return DSIERR(-27, "DSDBFO", {option});
+  if (option != JOLD && (slots < 1 || slots > JMXINT / (2 * slotWords))) return DSIERR(-26, "DSDBFO", {slots});
+
+  auto file = std::make_unique<DatabaseFile>();
+  file->unit = unit;
+  int status = option == JOLD ? openOld(*file, fileName) : openNew(*file, fileName, option == JSCR, slots);
+  if (status != 0 && status != -19) return status;
+  slots = file->slots();
+  files.push_back(std::move(file));
+  atStop(StopStep::database, [] { DSDBFS(0, 0); });
+  return status;
+}
+
+int saveDatabase() {
+  int result = 0;
+  for (const auto& file : files)
+    if (int status = saveFile(*file, false); status != 0 && result == 0) result = status;
+  return result;
+}
+
+int DSDBFS(int unit, int option) {
+  if (option < 0 || option > 5 || option == 4) return DSIERR(-27, "DSDBFS", {option});
+  if (unit < 0 || (unit == 0 && option != 0)) return DSIERR(-28, "DSDBFS", {unit});
+  int result = 0;
+  if (option != 0) {
+    DatabaseFile* file = findFile(unit);
+    if (!file) return DSIERR(-65, "DSDBFS", {unit});
+    return option == 2 ? saveFile(*file, false) : closeFile(*file, option);
+  }
+  while (!files.empty())
+    if (int status = closeFile(*files.back(), 0); status != 0 && result == 0) result = status;
+  if (!engine.block.empty())
+    for (int each = 1; each <= control(MCDIR); each++)
+      if (slot(IDDIR, each) != 0) DSDIRS(slot(UNDIR, each), slot(IDDIR, each), 3);
+  return result;
+}

@@ -1,0 +1,4 @@
+#include "database/dump.h"
+
+void DSIDMP(int) {}
+std::string DSIDLS(int) { return {}; }

@@ -1,0 +1,251 @@
+#include "database/pagefile.h"
+
+#include "database/block.h"
+#include "platform/files.h"
+#include "support/utilities/files.h"
+
+#include <algorithm>
+#include <array>
+#include <cerrno>
+#include <cstring>
+
+namespace ds {
+namespace {
+
+constexpr std::int64_t pageBytes = pageWords * integerBytes;
+// A file grows by that many pages at a time; a save cuts it to what is used.
+constexpr int growth = 64;
+
+using Page = std::array<std::int32_t, pageWords>;
+
+struct UndoHeader {
+  std::array<char, 8> mark{'D', 'S', 'U', 'N', 'D', 'O', '0', '1'};
+  std::int32_t savedPages = 0;
+  std::uint32_t sum = 0;
+};
+struct UndoRecord {
+  std::int32_t page = 0;
+  std::int32_t directory = 0;
+  std::uint32_t sum = 0;
+  std::int32_t spare = 0;
+  Page content;
+};
+static_assert(sizeof(UndoHeader) == 16 && sizeof(UndoRecord) == 16 + pageBytes);
+
+std::uint32_t checksum(std::uint64_t sum, std::span<const std::int32_t> words) {
+  for (std::int32_t each : words) sum = (sum ^ static_cast<std::uint32_t>(each)) * 0x9E3779B97F4A7C15u + (sum >> 29);
+  return static_cast<std::uint32_t>(sum ^ (sum >> 32));
+}
+std::uint32_t checksum(const UndoHeader& header) { return checksum(1, {&header.savedPages, 1}); }
+std::uint32_t checksum(const UndoRecord& record) {
+  return checksum(static_cast<std::uint64_t>(record.page) << 32 | static_cast<std::uint32_t>(record.directory),
+                  record.content);
+}
+
+// An error of BlockFile as an I/O status; other is what stands for errors that have no status of their own.
+int ioStatus(int error, int other) {
+  if (error <= 0) return error;
+  return error == EWOULDBLOCK ? 607 : systemStatus(error, other);
+}
+constexpr int writeError = 38;
+constexpr int readError = 39;
+
+// Writes the old pages back that the side file holds: all, or those of one directory.
+int writeBack(BlockFile& file, const BlockFile& undo, int directory) {
+  static UndoRecord record;
+  std::int64_t position = sizeof(UndoHeader);
+  while (undo.read(position, &record, sizeof record) == 0 && record.page > 0 && checksum(record) == record.sum) {
+    position += static_cast<std::int64_t>(sizeof record);
+    if (directory >= 0 && record.directory != directory) continue;
+    if (int error = file.write((record.page - 1) * pageBytes, record.content.data(), pageBytes)) return error;
+  }
+  return 0;
+}
+
+// Puts a file back to its last save when a side file stands beside it.
+int recover(BlockFile& file, const std::string& undoName) {
+  if (!fileExists(undoName)) return 0;
+  {
+    BlockFile undo;
+    if (int error = undo.openExisting(undoName)) return error;
+    UndoHeader header;
+    // Without a whole header nothing had been changed yet.
+    if (undo.read(0, &header, sizeof header) == 0 && header.mark == UndoHeader{}.mark &&
+        header.sum == checksum(header)) {
+      if (int error = writeBack(file, undo, -1)) return error;
+      std::int64_t saved = header.savedPages * pageBytes;
+      if (file.size() > saved)
+        if (int error = file.truncate(saved)) return error;
+      if (int error = file.sync()) return error;
+    }
+  }
+  return removeForGood(undoName);
+}
+
+} // namespace
+
+int PageFile::openExisting(std::string_view name) {
+  name_ = name;
+  if (int error = file_.openExisting(name)) return ioStatus(error, 30);
+  if (int error = recover(file_, undoName())) {
+    file_.close();
+    return ioStatus(error, 30);
+  }
+  pages_ = savedPages_ = static_cast<int>(std::min<std::int64_t>(file_.size() / pageBytes, JMXINT));
+  return 0;
+}
+
+int PageFile::create(std::string_view name) {
+  name_ = name;
+  if (fileExists(name)) {
+    // The old file is put in order before it becomes the backup, and is not taken away from a program that uses it.
+    BlockFile old;
+    int error = old.openExisting(name);
+    if (error == 0) error = recover(old, undoName());
+    if (error == 0) error = renameFile(name, name_ + ".bak");
+    if (error != 0) return ioStatus(error, 30);
+  } else if (fileExists(undoName())) {
+    if (int error = removeForGood(undoName())) return ioStatus(error, 30);
+  }
+  return ioStatus(file_.create(name), 30);
+}
+
+int PageFile::openScratch() {
+  scratch_ = true;
+  return ioStatus(file_.openScratch(), 30);
+}
+
+int PageFile::close() {
+  int status = undo_.isOpen() ? revert() : 0;
+  undo_.close();
+  int closed = ioStatus(file_.close(), 28);
+  return status != 0 ? status : closed;
+}
+
+int PageFile::read(int firstPage, int count, std::int32_t* to) const {
+  if (firstPage < 1 || firstPage > pages_ || count > pages_ - firstPage + 1) return -1;
+  return ioStatus(file_.read((firstPage - 1) * pageBytes, to, static_cast<std::size_t>(count * pageBytes)),
+                  readError);
+}
+
+int PageFile::readWords(int page, int firstWord, std::span<std::int32_t> to) const {
+  if (page < 1 || page > pages_) return -1;
+  return ioStatus(file_.read((page - 1) * pageBytes + firstWord * integerBytes, to.data(), to.size_bytes()),
+                  readError);
+}
+
+int PageFile::beginUndo() {
+  written_ = true;
+  // Before the first save there is nothing to go back to.
+  if (undo_.isOpen() || scratch_ || savedPages_ == 0) return 0;
+  UndoHeader header;
+  header.savedPages = savedPages_;
+  header.sum = checksum(header);
+  int error = undo_.create(undoName());
+  if (error == 0) error = undo_.write(0, &header, sizeof header);
+  if (error != 0) {
+    undo_.close();
+    removeFile(undoName());
+    return ioStatus(error, writeError);
+  }
+  undoLength_ = sizeof header;
+  undoSynced_ = false;
+  kept_.assign(static_cast<std::size_t>(savedPages_) + 1, false);
+  return 0;
+}
+
+int PageFile::keep(const Write& write, const std::int32_t* oldContent) {
+  static UndoRecord record;
+  record.page = write.page;
+  record.directory = write.directory;
+  std::memcpy(record.content.data(), oldContent, pageBytes);
+  record.sum = checksum(record);
+  if (int error = undo_.write(undoLength_, &record, sizeof record)) return ioStatus(error, writeError);
+  undoLength_ += static_cast<std::int64_t>(sizeof record);
+  undoSynced_ = false;
+  kept_[static_cast<std::size_t>(write.page)] = true;
+  return 0;
+}
+
+int PageFile::write(std::span<const Write> writes) {
+  if (writes.empty()) return 0;
+  if (int status = beginUndo()) return status;
+  // First the old contents; a page that does not differ is not written at all.
+  static Page old;
+  std::vector<bool> same(writes.size(), false);
+  for (std::size_t i = 0; i < writes.size(); i++) {
+    int number = writes[i].page;
+    if (!undo_.isOpen() || number > savedPages_ || kept_[static_cast<std::size_t>(number)]) continue;
+    if (int status = read(number, 1, old.data())) return status;
+    same[i] = std::memcmp(old.data(), writes[i].words, pageBytes) == 0;
+    if (same[i]) continue;
+    if (int status = keep(writes[i], old.data())) return status;
+  }
+  if (undo_.isOpen() && !undoSynced_) {
+    int error = undo_.sync();
+    if (error == 0) error = syncFolderOf(undoName());
+    if (error != 0) return ioStatus(error, writeError);
+    undoSynced_ = true;
+  }
+  // Pages that follow one another in the file and in memory go in one piece.
+  for (std::size_t i = 0; i < writes.size();) {
+    std::size_t end = i + 1;
+    while (end < writes.size() && !same[i] && !same[end] && writes[end].page == writes[end - 1].page + 1 &&
+           writes[end].words == writes[end - 1].words + pageWords)
+      end++;
+    if (!same[i]) {
+      if (int status = reserve(writes[end - 1].page)) return status;
+      if (int error = file_.write((writes[i].page - 1) * pageBytes, writes[i].words, (end - i) * pageBytes))
+        return ioStatus(error, writeError);
+    }
+    i = end;
+  }
+  return 0;
+}
+
+int PageFile::reserve(int pages) {
+  if (pages <= pages_) return 0;
+  if (int status = beginUndo()) return status;
+  int longer = std::max(pages, savedPages_ == 0 ? 0 : pages_ + growth);
+  int error = file_.reserve(longer * pageBytes);
+  // A disc that has no room for a group may still have it for what is needed now.
+  if (error != 0) error = file_.reserve((longer = pages) * pageBytes);
+  if (error != 0) return ioStatus(error, writeError);
+  pages_ = longer;
+  return 0;
+}
+
+int PageFile::writeWord(int page, int wordIndex, std::int32_t value) {
+  return ioStatus(file_.write((page - 1) * pageBytes + wordIndex * integerBytes, &value, sizeof value), writeError);
+}
+
+int PageFile::commit(int pages) {
+  int error = 0;
+  if (pages < pages_) error = file_.truncate(pages * pageBytes);
+  if (error == 0 && !scratch_) error = file_.sync();
+  if (error == 0 && undo_.isOpen()) error = removeForGood(undoName());
+  if (error != 0) return ioStatus(error, writeError);
+  undo_.close();
+  written_ = false;
+  pages_ = savedPages_ = pages;
+  return 0;
+}
+
+int PageFile::revert() {
+  if (!undo_.isOpen()) return 0;
+  int error = writeBack(file_, undo_, -1);
+  if (error == 0) error = file_.truncate(savedPages_ * pageBytes);
+  if (error == 0) error = file_.sync();
+  if (error == 0) error = removeForGood(undoName());
+  if (error != 0) return ioStatus(error, writeError);
+  undo_.close();
+  written_ = false;
+  pages_ = savedPages_;
+  return 0;
+}
+
+int PageFile::revertDirectory(int directory) {
+  return undo_.isOpen() ? ioStatus(writeBack(file_, undo_, directory), writeError) : 0;
+}
+
+} // namespace ds

@@ -1,0 +1,84 @@
+// pagefile.h
+//
+// The pages of a database file on the disc, and the side file that keeps the last save whole.
+//
+// Between two saves pages may be written at any time. Before the first change after a save a side file is begun, the
+// name with ".undo"; before a page of the saved file is overwritten for the first time, its old content is added
+// there and brought to the device:
+//
+//     header    "DSUNDO01" | pages of the saved file | checksum                         16 bytes
+//     record    page number | directory | checksum | 0 | 4096 words of old content      16 + 16384 bytes, repeated
+//
+// A save writes all that has changed, brings it to the device, and removes the side file: with that it has happened.
+// Whoever opens the file and finds a side file beside it writes the old pages back and cuts the file to its saved
+// length. A record that is cut off or does not fit its checksum was never followed by a change of its page.
+
+#pragma once
+
+#include "platform/blockfile.h"
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace ds {
+
+// Every routine that can fail answers an I/O status (support/utilities/files.h), 0 when all went well.
+class PageFile {
+public:
+  // Opens the file as it was last saved.
+  int openExisting(std::string_view name);
+  // A new file; one of that name is kept as name.bak. What is written until the first save is part of the file at
+  // once.
+  int create(std::string_view name);
+  int openScratch();
+  // What was not saved is undone.
+  int close();
+
+  const std::string& name() const { return name_; }
+  int pages() const { return pages_; } // in the file, used or not
+
+  int read(int firstPage, int count, std::int32_t* to) const;
+  int readWords(int page, int firstWord, std::span<std::int32_t> to) const; // words of a page count from 0
+
+  struct Write {
+    int page;
+    const std::int32_t* words;
+    int directory; // to which the page belongs, 0 the header
+  };
+  int write(std::span<const Write> writes);
+
+  // Makes the file that long at least. New pages are zero.
+  int reserve(int pages);
+
+  // Changes one word of the file where it stands, saved or not: counts that must outlast an undo.
+  int writeWord(int page, int wordIndex, std::int32_t value);
+
+  // True when something was written since the last save.
+  bool unsaved() const { return written_; }
+  // What was written until now is saved, in a file of that many pages.
+  int commit(int pages);
+  // Back to the last save, as a whole or for the pages of one directory.
+  int revert();
+  int revertDirectory(int directory);
+
+private:
+  int beginUndo();
+  int keep(const Write& write, const std::int32_t* oldContent);
+  std::string undoName() const { return name_ + ".undo"; }
+
+  BlockFile file_;
+  BlockFile undo_;
+  std::string name_;
+  bool scratch_ = false;
+  bool written_ = false;
+  int pages_ = 0;
+  int savedPages_ = 0;
+  std::vector<bool> kept_;      // pages whose saved content is in the side file
+  std::int64_t undoLength_ = 0; // of the side file
+  bool undoSynced_ = true;
+};
+
+} // namespace ds

@@ -1,0 +1,157 @@
+#include "platform/blockfile.h"
+
+#include "platform/files.h"
+
+#include <algorithm>
+#include <cerrno>
+#include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <unistd.h>
+#include <utility>
+
+namespace {
+
+ChangeWatcher watcher = nullptr;
+
+// Before a change that is made whole or not at all.
+void announceChange() {
+  if (watcher && watcher(0) != 0) _exit(0);
+}
+
+int openPath(std::string_view path, int flags, int& handle) {
+  do handle = ::open(nativePath(path).c_str(), flags | O_CLOEXEC, 0666);
+  while (handle < 0 && errno == EINTR);
+  return handle < 0 ? errno : 0;
+}
+
+} // namespace
+
+void watchChanges(ChangeWatcher newWatcher) { watcher = newWatcher; }
+
+BlockFile::BlockFile(BlockFile&& other) noexcept : handle_(std::exchange(other.handle_, -1)) {}
+
+BlockFile& BlockFile::operator=(BlockFile&& other) noexcept {
+  if (this != &other) {
+    close();
+    handle_ = std::exchange(other.handle_, -1);
+  }
+  return *this;
+}
+
+int BlockFile::openExisting(std::string_view path) {
+  close();
+  if (int error = openPath(path, O_RDWR, handle_)) return error;
+  return lock(path);
+}
+
+int BlockFile::create(std::string_view path) {
+  close();
+  announceChange();
+  if (int error = openPath(path, O_RDWR | O_CREAT | O_EXCL, handle_)) return error;
+  return lock(path);
+}
+
+int BlockFile::openScratch() {
+  close();
+  std::string name = temporaryFolder() + "/quarnelo-XXXXXX";
+  handle_ = ::mkostemp(name.data(), O_CLOEXEC);
+  if (handle_ < 0) return errno;
+  ::unlink(name.c_str());
+  return 0;
+}
+
+int BlockFile::lock(std::string_view path) {
+  int error = 0;
+  // File systems without locks do not keep a user from his file.
+  if (::flock(handle_, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) error = errno;
+  // Another program may have moved the file away between the opening and the lock.
+  struct stat opened {
+  }, named{};
+  if (error == 0 && (::fstat(handle_, &opened) != 0 || ::stat(nativePath(path).c_str(), &named) != 0 ||
+                     opened.st_ino != named.st_ino || opened.st_dev != named.st_dev))
+    error = EWOULDBLOCK;
+  if (error == 0 && !S_ISREG(opened.st_mode)) error = S_ISDIR(opened.st_mode) ? EISDIR : EINVAL;
+  if (error != 0) close();
+  return error;
+}
+
+int BlockFile::close() {
+  if (handle_ < 0) return 0;
+  int result = ::close(std::exchange(handle_, -1));
+  return result != 0 && errno != EINTR ? errno : 0;
+}
+
+int BlockFile::read(std::int64_t position, void* to, std::size_t size) const {
+  auto* at = static_cast<char*>(to);
+  while (size > 0) {
+    ssize_t moved = ::pread(handle_, at, size, position);
+    if (moved < 0 && errno == EINTR) continue;
+    if (moved < 0) return errno;
+    if (moved == 0) return -1;
+    at += moved;
+    position += moved;
+    size -= static_cast<std::size_t>(moved);
+  }
+  return 0;
+}
+
+int BlockFile::write(std::int64_t position, const void* from, std::size_t size) {
+  std::size_t allowed = watcher ? std::min(watcher(size), size) : size;
+  bool stop = allowed < size;
+  const auto* at = static_cast<const char*>(from);
+  size = allowed;
+  while (size > 0) {
+    ssize_t moved = ::pwrite(handle_, at, size, position);
+    if (moved < 0 && errno == EINTR) continue;
+    if (moved < 0) return errno;
+    at += moved;
+    position += moved;
+    size -= static_cast<std::size_t>(moved);
+  }
+  if (stop) _exit(0);
+  return 0;
+}
+
+std::int64_t BlockFile::size() const {
+  struct stat status {};
+  return ::fstat(handle_, &status) == 0 ? status.st_size : 0;
+}
+
+int BlockFile::reserve(std::int64_t newSize) {
+  std::int64_t old = size();
+  if (newSize <= old) return 0;
+  announceChange();
+  int error = 0;
+  do error = ::posix_fallocate(handle_, old, newSize - old);
+  while (error == EINTR);
+  return error;
+}
+
+int BlockFile::truncate(std::int64_t newSize) {
+  announceChange();
+  int result = 0;
+  do result = ::ftruncate(handle_, newSize);
+  while (result != 0 && errno == EINTR);
+  return result != 0 ? errno : 0;
+}
+
+int BlockFile::sync() { return ::fdatasync(handle_) != 0 ? errno : 0; }
+
+int removeForGood(std::string_view path) {
+  announceChange();
+  if (int error = removeFile(path)) return error;
+  return syncFolderOf(path);
+}
+
+int syncFolderOf(std::string_view path) {
+  std::string name = nativePath(path);
+  std::size_t slash = name.rfind('/');
+  std::string folder = slash == std::string::npos ? "." : slash == 0 ? "/" : name.substr(0, slash);
+  int handle = -1;
+  if (int error = openPath(folder, O_RDONLY | O_DIRECTORY, handle)) return error;
+  int error = ::fsync(handle) != 0 ? errno : 0;
+  ::close(handle);
+  // Some file systems cannot sync a folder; they have no other way either.
+  return error == EINVAL ? 0 : error;
+}
