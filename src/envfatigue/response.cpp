@@ -50,3 +50,18 @@ void EFINTL(std::span<const float> frequencies, std::span<const float> values, s
   std::ranges::fill(result, 0.0f);
   onGrid(frequencies, values, at, [&](std::size_t j, double value) { result[j] = static_cast<float>(value); });
 }
+
+void resampleSpectrum(std::span<const float> frequencies, std::span<const float> ordinates,
+                      std::span<float> newFrequencies, std::span<float> newOrdinates) {
+  if (frequencies.empty()) {
+    std::ranges::fill(newFrequencies, 0.0f);
+    std::ranges::fill(newOrdinates, 0.0f);
+    return;
+  }
+  const double first = frequencies.front();
+  const double range = frequencies.back() - first;
+  for (std::size_t i = 0; i < newFrequencies.size(); ++i)
+    newFrequencies[i] =
+        static_cast<float>(first + range * static_cast<double>(i) / static_cast<double>(newFrequencies.size() - 1));
+  EFINTL(frequencies, ordinates, newFrequencies, newOrdinates);
+}

@@ -24,3 +24,8 @@ void EFFXSP(std::span<const float> frequencies, std::span<const float> values,
 // The function alone.
 void EFINTL(std::span<const float> frequencies, std::span<const float> values, std::span<const float> at,
             std::span<float> result);
+
+// A spectrum that the user typed point by point, on as many equidistant frequencies as the results have room for:
+// from its first frequency to its last one, interpolated. REQUIRES: two results or more.
+void resampleSpectrum(std::span<const float> frequencies, std::span<const float> ordinates,
+                      std::span<float> newFrequencies, std::span<float> newOrdinates);

@@ -175,3 +175,11 @@ TEST(Response, InterpolatesInsideAndKeepsTheAreaBelow) {
   EFFXSP(x, y, at, spectrum, r);
   EXPECT_EQ(r, (std::vector<float>{2, 20, 7}));
 }
+
+TEST(Response, TypedSpectraOnAnEquidistantGrid) {
+  std::vector<float> w(5);
+  std::vector<float> s(5);
+  resampleSpectrum(std::vector<float>{1, 2, 5}, std::vector<float>{1, 5, 2}, w, s);
+  EXPECT_EQ(w, (std::vector<float>{1, 2, 3, 4, 5}));
+  EXPECT_EQ(s, (std::vector<float>{1, 5, 4, 3, 2}));
+}

@@ -1,0 +1,29 @@
+// labels.h
+//
+// What names a computed response: the legend of its curve, which also describes it in tables, and the names of the
+// spectra in a sequence.
+
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+//     HEAVE  Dir=90.0  Fro=0.20  PM1-PM9  COS2
+//     HEAVE-PITCH  Dir=0.0  JS1
+struct ResponseLabel {
+  std::string_view variable;
+  std::string_view secondVariable = {}; // of a co-spectrum
+  float direction = 0;                  // degrees
+  std::optional<float> froude = {};     // when the results are for forward speed
+  std::string_view spectrum = {};
+  std::string_view lastSpectrum = {}; // of a sequence
+  std::string_view spreading = "NONE";
+};
+
+// The legend, cut to 46 characters.
+std::string RSCLAB(const ResponseLabel& label);
+
+// JS3, JS4, JS5 for the prefix JS and the numbers 3 to 5. None when the last number is below the first.
+std::vector<std::string> spectrumSequence(std::string_view prefix, int first, int last);

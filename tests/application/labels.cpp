@@ -1,0 +1,23 @@
+#include "application/statistics/labels.h"
+
+#include <gtest/gtest.h>
+
+TEST(Labels, NameTheResponseAndItsSea) {
+  EXPECT_EQ(RSCLAB({.variable = "HEAVE", .direction = 90, .spectrum = "PM1"}), "HEAVE  Dir=90.0  PM1");
+  EXPECT_EQ(RSCLAB({.variable = "HEAVE",
+                    .secondVariable = "PITCH",
+                    .direction = 0,
+                    .froude = 0.2f,
+                    .spectrum = "PM1",
+                    .lastSpectrum = "PM9",
+                    .spreading = "COS2"}),
+            "HEAVE-PITCH  Dir=0.0  Fro=0.20  PM1-PM9  COS2");
+  EXPECT_EQ(RSCLAB({.variable = "A", .spectrum = "PM1", .lastSpectrum = "PM1"}), "A  Dir=0.0  PM1");
+  EXPECT_EQ(
+      RSCLAB(
+          {.variable = "VERYLONG", .direction = 180, .froude = 0.1f, .spectrum = "SPECTRUM", .spreading = "SPREAD12"})
+          .size(),
+      46u);
+  EXPECT_EQ(spectrumSequence("JS", 3, 5), (std::vector<std::string>{"JS3", "JS4", "JS5"}));
+  EXPECT_TRUE(spectrumSequence("JS", 3, 2).empty());
+}
