@@ -2,7 +2,7 @@
 
 #include "envfatigue/scatter_library.h"
 
-#include "database/rows.h"
+#include "envfatigue/tables.h"
 #include "environment/base/callbyname.h"
 #include "support/messages/messages.h"
 
@@ -75,24 +75,8 @@ std::vector<SeaState> cells(const Diagram& diagram) {
   return result;
 }
 
-const db::Table statistics("WST");
-const db::Field<std::string> statisticsName("WST.NAM");
-const db::Field<std::string> statisticsText("WST.TXT");
-const db::Field<std::string> statisticsType("WST.TYP");
-const db::Field<std::vector<float>> statisticsParameters("WST.PAR");
-const db::Field<std::vector<float>> waveHeights("WST.HSI");
-const db::Field<std::vector<float>> periods("WST.TZI");
-const db::Field<std::vector<float>> probabilities("WST.PRB");
-const db::Field<std::vector<std::string>> shapes("WST.SPC");
-const db::Field<std::vector<std::string>> spreadings("WST.SPR");
-
-const db::Table functions("FUN");
-const db::Field<std::string> functionName("FUN.NAM");
-const db::Field<std::string> functionType("FUN.TYP");
-const db::Field<std::vector<float>> functionParameters("FUN.PAR");
-
 bool install(const Diagram& diagram) {
-  if (db::find(statisticsName, diagram.name)) {
+  if (db::find(WST::NAM, diagram.name)) {
     message(Severity::warning, "Wave statistics $$$$$$$$$$$$ already exists", diagram.name);
     return false;
   }
@@ -106,17 +90,17 @@ bool install(const Diagram& diagram) {
   }
   message(Severity::info, "Total probability of the scatter diagram is: $$$$$$G$$$", total);
 
-  const db::Row row = statistics.create({{statisticsParameters, 3}});
+  const db::Row row = WST::table.create({{WST::PAR, 3}});
   if (!row) return false;
-  row.put(statisticsName, diagram.name);
-  row.put(statisticsText, diagram.text);
-  row.put(statisticsType, "SCATTER");
-  row.put(statisticsParameters, {float(classCount(hs)), float(classCount(tz)), total});
-  row.put(waveHeights, hs);
-  row.put(periods, tz);
-  row.put(probabilities, probability);
-  row.put(shapes, std::vector<std::string>(hs.size(), "PDPM1"));
-  row.put(spreadings, std::vector<std::string>(hs.size(), "NONE"));
+  row.put(WST::NAM, diagram.name);
+  row.put(WST::TXT, diagram.text);
+  row.put(WST::TYP, "SCATTER");
+  row.put(WST::PAR, {float(classCount(hs)), float(classCount(tz)), total});
+  row.put(WST::HSI, hs);
+  row.put(WST::TZI, tz);
+  row.put(WST::PRB, probability);
+  row.put(WST::SPC, std::vector<std::string>(hs.size(), "PDPM1"));
+  row.put(WST::SPR, std::vector<std::string>(hs.size(), "NONE"));
   CBNCL2("WSSNEW", diagram.name);
   return true;
 }
@@ -140,11 +124,11 @@ int classCount(std::span<const float> values) {
 int EFWSBI() {
   for (const Diagram& diagram : diagrams)
     if (!install(diagram)) return 1;
-  if (!db::find(functionName, "PDPM1")) {
-    const db::Row shape = functions.create({{functionParameters, 4}});
+  if (!db::find(FUN::NAM, "PDPM1")) {
+    const db::Row shape = FUN::table.create({{FUN::PAR, 4}});
     if (!shape) return 1;
-    shape.put(functionName, "PDPM1");
-    shape.put(functionType, "WAV-SHA-PM");
+    shape.put(FUN::NAM, "PDPM1");
+    shape.put(FUN::TYP, "WAV-SHA-PM");
   }
   return 0;
 }

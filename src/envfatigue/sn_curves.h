@@ -18,26 +18,13 @@
 
 #pragma once
 
-#include "database/rows.h"
+#include "envfatigue/tables.h"
 
 #include <array>
 #include <string>
-#include <vector>
 
 // The places of a curve's parameters.
 enum SnParameter { snM0, snS0, snLogN0, snLogA0, snM1, snS1, snLogN1, snLogA1, snM2, snLogA2, snParameterCount };
-
-// The table's fields.
-namespace snc {
-inline const db::Table table("SNC");
-inline const db::Field<std::string> name("SNC.NAM");
-inline const db::Field<std::string> text("SNC.TXT");
-inline const db::Field<std::string> type("SNC.TYP");
-inline const db::Field<std::vector<std::string>> tails("SNC.OPT");
-inline const db::Field<std::vector<float>> parameters("SNC.PAR");
-inline const db::Field<std::vector<float>> thickness("SNC.THI");
-inline const db::Field<float> deviation("SNC.SLK"); // missing in databases of older versions
-} // namespace snc
 
 struct SnCurve {
   std::string name;

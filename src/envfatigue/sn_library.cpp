@@ -289,11 +289,11 @@ void reportFailed(const SnCurve& curve, int status) {
 
 int install(int installer) {
   for (const SnCurve& curve : builtinSnCurves(installer)) {
-    if (const db::Row existing = db::find(snc::name, curve.name)) {
-      reportExisting(installer, curve, existing.get(snc::type));
+    if (const db::Row existing = db::find(SNC::NAM, curve.name)) {
+      reportExisting(installer, curve, existing.get(SNC::TYP));
       return -1;
     }
-    const NewRecord made = DSRECN(snc::table.meaning().table);
+    const NewRecord made = DSRECN(SNC::table.meaning().table);
     if (made.status != 0) {
       reportFailed(curve, made.status);
       return -1;
