@@ -30,7 +30,7 @@
 #include "environment/items/item.h"
 
 #include <span>
-#include <string>
+#include <stdexcept>
 #include <string_view>
 
 // The program's own description, line by line. The application hands it over at start; the texts must stay.
@@ -41,7 +41,7 @@ void GlSetBuiltinMenu(std::span<const std::string_view> lines);
 GlItem& GlMenuRead();
 
 // The same for callers who want to know about a mistake: it is thrown, with its report.
-struct GlMenuFault {
-  std::string report;
+struct GlMenuFault : std::runtime_error {
+  using std::runtime_error::runtime_error;
 };
 GlItem& GlMenuParse();

@@ -548,7 +548,7 @@ GlItem& GlMenuRead() {
   try {
     return GlMenuParse();
   } catch (const GlMenuFault& fault) {
-    frontEnd().WIMSGB(102, fault.report);
+    frontEnd().WIMSGB(102, fault.what());
     UTEXIT(1);
   }
 }

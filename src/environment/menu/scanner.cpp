@@ -202,7 +202,7 @@ void GlMenuScanner::fail(std::string_view text) const {
   for (size_t i = sources.size() - 1; i-- > 0;)
     if (!sources[i].path.empty())
       report += "Included at line " + integerText(sources[i].line) + " in " + sources[i].path + '\n';
-  throw GlMenuFault{report};
+  throw GlMenuFault(report);
 }
 
 // --- variables
@@ -309,7 +309,7 @@ GlMenuToken GlMenuScanner::scanText() {
     token.value += c;
   }
   if (token.value.empty())
-    throw GlMenuFault{"SCAN:Character constant cannot be empty.Line " + integerText(source.line)};
+    throw GlMenuFault("SCAN:Character constant cannot be empty.Line " + integerText(source.line));
   return token;
 }
 
