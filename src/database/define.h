@@ -42,10 +42,8 @@ struct FieldForm {
 namespace form {
 
 // Keys; block is the number of entries in a block of the key's index.
-constexpr FieldForm characterKey(int length, int block = 1000) {
-  return {JCKEY, {.IKTAB = 0, .LBLCK = block, .LSFLD = length}};
-}
-constexpr FieldForm integerKey(int block = 1000) { return {JIKEY, {.IKTAB = 0, .LBLCK = block}}; }
+constexpr FieldForm characterKey(int length, int block = 1000) { return {JCKEY, {.LBLCK = block, .LSFLD = length}}; }
+constexpr FieldForm integerKey(int block = 1000) { return {JIKEY, {.LBLCK = block}}; }
 
 inline constexpr FieldForm integer{JIVAR, {}};
 inline constexpr FieldForm real{JRVAR, {}};

@@ -26,6 +26,8 @@
 
 #pragma once
 
+#include "database/directory.h"
+
 #include <limits>
 #include <span>
 #include <string>
@@ -95,19 +97,18 @@ void DADETA(std::string_view pattern);
 // True when the key exists. kind: "IC" "RC" "DC" "TC" one value, "IA" "RA" "DA" "TA" arrays; false for any other.
 bool DAEXKY(std::string_view kind, std::string_view key);
 
-// True when settings can be read at all: a database is open and its settings are installed.
-bool settingsOpen();
+// The directory that holds the settings, in the database that is current; 0 and 0 when there is none to read.
+DirectoryName settingsDirectory();
 
 // ---- Start of a database ------------------------------------------------------------------------------------------
 //
-//     new     DADADM, DADCTB between DEDYDT and DSDIRU; DACADM("INIT"), DASDIR("INSTALL", 1), DAINCD
-//     old     DACADM("ENTER"), DASDIR("INSTALL", 1), the three resets of all
+//     new     DADADM, DADCTB between DEDYDT and DSDIRU; DACADM("INIT"), DASDIR(1), DAINCD
+//     old     DACADM("ENTER"), DASDIR(1), the three resets of all
 //     end     DACADM("EXIT")
 
-// Declares the table of sessions, ADM, in the current directory. Always 0: faults are counted by the database.
-int DADADM();
-// Declares the eight tables of settings in the current directory.
-int DADCTB();
+// Declare the table of sessions, ADM, and the eight tables of settings in the current directory.
+void DADADM();
+void DADCTB();
 
 // Sessions: the database keeps one row for each time that it was opened.
 //     "INIT"      the first one, of a new database         -2 when there are some
@@ -124,12 +125,8 @@ struct DatabaseSession {
 };
 int DACADM(std::string_view action, DatabaseSession& session);
 
-// Where the settings are.
-//     "INSTALL"   in that directory; -1 for none
-//     "DA"        makes it the current one, of the database that is current. -1 when none is installed
-//     "RESET"     the directory from before is current again. The two do not nest.
-// -2 for any other option.
-int DASDIR(std::string_view option, int directory = 0);
+// Says in which directory of the database the settings are; 0 for none.
+void DASDIR(int directory);
 
 // Makes the built-in settings with their defaults; those that exist stay. Returns the first status that is not 0.
 struct SettingsOrigin {

@@ -1,0 +1,78 @@
+#include "database/devices.h"
+
+#include <algorithm>
+
+namespace {
+
+struct Device {
+  std::string_view name;
+  int number;
+};
+constexpr Device displays[] = {{"WINDOWS", 72}, {"DUMMY", 1}};
+constexpr Device plotFormats[] = {
+    {"TORVA-NEUTRAL", 13}, {"POSTSCRIPT", 90}, {"HPGL-7550", 80},   {"WINDOWS-PRINTER", 6},
+    {"HPGL-2", 93},        {"LN03-PLUS", 87},  {"CGM-BINARY", 335},
+};
+
+struct State {
+  std::function<bool(int)> hasDriver;
+  int display = 0; // the defaults; 0: the first device of the list
+  int plotFormat = 0;
+};
+State state;
+
+template <std::size_t N>
+DeviceAnswer available(const Device (&devices)[N]) {
+  DeviceAnswer answer;
+  for (const Device& device : devices) {
+    if (state.hasDriver && !state.hasDriver(device.number % 100)) continue;
+    answer.names.emplace_back(device.name);
+    answer.numbers.push_back(device.number);
+  }
+  return answer;
+}
+
+// The position of a device in a list, from 1; 0 when it is not there.
+int placeOf(int number, const DeviceAnswer& devices) {
+  auto place = std::find(devices.numbers.begin(), devices.numbers.end(), number);
+  return place == devices.numbers.end() ? 0 : static_cast<int>(place - devices.numbers.begin()) + 1;
+}
+
+DeviceAnswer oneOf(int number, const DeviceAnswer& devices, int found, int missing) {
+  int place = placeOf(number, devices);
+  if (place == 0) return {{"UNKNOWN"}, {number}, missing};
+  return {{devices.names[static_cast<std::size_t>(place) - 1]}, {number}, found};
+}
+
+} // namespace
+
+DeviceAnswer DWLDEV(std::string_view option, int number, int room) {
+  if (option == "DEVICE-NAME") {
+    DeviceAnswer display = oneOf(number, available(displays), 1, -3);
+    return display.status > 0 ? display : oneOf(number, available(plotFormats), 2, -3);
+  }
+  bool isDisplay = option.starts_with("DISPLAY");
+  DeviceAnswer devices = isDisplay ? available(displays) : available(plotFormats);
+  int& chosen = isDisplay ? state.display : state.plotFormat;
+  if (chosen == 0) chosen = devices.number();
+  if (option == "DISPLAY-LIST" || option == "HARDCOPY-LIST") {
+    auto count = static_cast<std::size_t>(std::max(room, 0));
+    if (devices.names.size() > count) {
+      devices.names.resize(count);
+      devices.numbers.resize(count);
+      devices.status = -1;
+    } else {
+      devices.status = std::max(placeOf(chosen, devices), 1);
+    }
+    return devices;
+  }
+  if (option == "DISPLAY-DEFAULT" || option == "HARDCOPY-DEFAULT") {
+    if (number > 0) chosen = number;
+    return oneOf(chosen, devices, 0, -2);
+  }
+  return {{}, {}, -99};
+}
+
+void setDeviceTest(std::function<bool(int)> hasDriver) { state.hasDriver = std::move(hasDriver); }
+
+void resetDevices() { state = {}; }

@@ -1,0 +1,446 @@
+// setdialogs.cpp
+//
+// Each dialog is a list of items, and each item belongs to a setting. Setting a dialog up carries the settings into
+// the items, accepting it carries the items into the settings.
+//
+// A choice is stored as its place in the list of alternatives (from 1) less a shift: "Solid" is 0, "Hatched" 1.
+
+#include "database/setdialogs.h"
+
+#include "database/devices.h"
+#include "database/settings.h"
+#include "environment/buffer/binding.h"
+#include "support/messages/messages.h"
+#include "support/printing/print.h"
+#include "support/text/text.h"
+
+#include <algorithm>
+#include <array>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace {
+
+// ---- What there is ------------------------------------------------------------------------------------------------
+
+using Texts = std::span<const std::string_view>;
+
+constexpr std::array<std::string_view, 2> screenOrFile{"Screen", "File"};
+constexpr std::array<std::string_view, 2> characters{"Hardware", "Software"};
+constexpr std::array<std::string_view, 5> fonts{"Simple", "Grotesque", "Roman Normal", "Roman Italic", "Roman Bold"};
+constexpr std::array<std::string_view, 2> fontSizes{"Absolute", "Relative"};
+constexpr std::array<std::string_view, 3> fillings{"Hollow", "Solid", "Hatched"};
+constexpr std::array<std::string_view, 2> exploded{"Off", "Segment Name"};
+constexpr std::array<std::string_view, 2> visibilities{"Hide", "Show"};
+constexpr std::array<std::string_view, 2> labelDirections{"Horizontal", "Rotated"};
+constexpr std::array<std::string_view, 2> offOn{"Off", "On"};
+constexpr std::array<std::string_view, 3> labelPlaces{"Outside", "Automatic", "Inside"};
+constexpr std::array<std::string_view, 4> numberFormats{"General", "Integer", "Fixed", "Exponential"};
+constexpr std::array<std::string_view, 2> limits{"Free", "Fixed"};
+constexpr std::array<std::string_view, 2> scales{"Linear", "Logarithmic"};
+constexpr std::array<std::string_view, 2> titles{"Default", "Specified"};
+constexpr std::array<std::string_view, 5> pageSizes{"A1", "A2", "A3", "A4", "A5"};
+constexpr std::array<std::string_view, 3> destinations{"Screen", "File", "Csv File"};
+constexpr std::array<std::string_view, 3> orientations{"Landscape", "Portrait", "WideAndLong"};
+
+constexpr std::array<std::string_view, 7> lineTypes{"Default", "Blank",  "Solid",   "End Point",
+                                                    "Dotted",  "Dashed", "Dash Dot"};
+constexpr std::array<std::string_view, 8> markerTypes{"Default", "Delta",  "Nabla",   "Plus",
+                                                      "Cross",   "Square", "Diamond", "Star"};
+constexpr std::array<int, 8> markerNumbers{-1, 1, 2, 3, 4, 5, 6, 8};
+
+enum class Kind { check, integer, doubleReal, real, text, choice, display, plotFormat };
+
+struct Item {
+  std::string_view ident;
+  std::string_view key;
+  Kind kind = Kind::text;
+  Texts alternatives = {};
+  int shift = 0;
+
+  // Taken only when that choice was accepted with this alternative.
+  std::string_view onlyWith = {};
+  int alternative = 0;
+};
+
+constexpr Item displayItems[] = {
+    {"Colour", "DISP COLOUR", Kind::check},   {"Dest", "DISP DESTINA", Kind::choice, screenOrFile},
+    {"Devic", "DISP DEVICE", Kind::display},  {"Left", "DISP WI LEFT", Kind::integer},
+    {"Right", "DISP WI RIGH", Kind::integer}, {"Bottom", "DISP WI BOTT", Kind::integer},
+    {"Top", "DISP WI TOP", Kind::integer},
+};
+constexpr Item drawingItems[] = {
+    {"Grid", "DRAW GRID", Kind::check},
+    {"Frame", "DRAW FRAME", Kind::check},
+    {"Char", "DRAW CHARACT", Kind::choice, characters, 1},
+    {"Font", "DRAW FONT", Kind::choice, fonts, 1},
+    {"Size", "DRAW FONT SZ", Kind::choice, fontSizes},
+    {"Smm", "DRAW FONT MM", Kind::real, {}, 0, "Size", 1},
+    {"Sfa", "DRAW FONT FA", Kind::real, {}, 0, "Size", 2},
+};
+constexpr Item histogramItems[] = {
+    {"Col", "GRA HIS COLU", Kind::integer},
+    {"Fill", "GRA HIS FILL", Kind::choice, fillings, 2},
+};
+constexpr Item lineItems[] = {
+    // and the line and marker types, below
+    {"Marker", "GRA LIN MARK", Kind::check},
+    {"MSiz", "GRA LIN M-SI", Kind::doubleReal},
+};
+constexpr Item pieItems[] = {
+    {"Fill", "GRA PIE FILL", Kind::choice, fillings, 2},
+    {"Expl", "GRA PIE EXPL", Kind::choice, exploded},
+    {"SegNam", "GRA PIE SEGM", Kind::text, {}, 0, "Expl", 2},
+    {"LabVis", "GRA PIE LAB VIS", Kind::choice, visibilities},
+    {"LabOri", "GRA PIE LAB ORI", Kind::choice, labelDirections},
+    {"LabVal", "GRA PIE LAB VAL", Kind::choice, offOn},
+    {"LabPos", "GRA PIE LAB POS", Kind::choice, labelPlaces},
+};
+constexpr Item axisItems[] = {
+    // "?" is X, Y or Z
+    {"Limit", "GRA ? FIX/FR", Kind::choice, limits, 1},
+    {"?min", "GRA ? MIN", Kind::doubleReal, {}, 0, "Limit", 2},
+    {"?max", "GRA ? MAX", Kind::doubleReal, {}, 0, "Limit", 2},
+    {"Spac", "GRA ? LOGLIN", Kind::choice, scales},
+    {"TitTyp", "GRA ? TITLE", Kind::choice, titles},
+    {"Title", "GRA ? TITLE", Kind::text, {}, 0, "TitTyp", 2},
+    {"Format", "GRA ? DEC-FO", Kind::choice, numberFormats, 1},
+};
+constexpr Item plotItems[] = {
+    {"Colour", "PLOT COLOUR", Kind::check},
+    {"Form", "PLOT DEVICE", Kind::plotFormat},
+    {"Page", "PLOT PAGE-SI", Kind::choice, pageSizes},
+    {"Prfx", "FIL PLO PRFX", Kind::text},
+    {"Name", "FIL PLO NAME", Kind::text},
+};
+constexpr Item printItems[] = {
+    // as they are accepted; then the destinations follow, below
+    {"Dest", "PRINT DESTIN", Kind::choice, destinations},
+    {"Page", "PRINT ORIENT", Kind::choice, orientations},
+    {"Nline", "PRINT SCR-HE", Kind::integer},
+    {"Pline", "PRINT PAG-HE", Kind::integer},
+    {"Prfx", "FIL PRT PRFX", Kind::text},
+    {"Name", "FIL PRT NAME", Kind::text},
+};
+constexpr Item titleItems[] = {
+    {"Line1", "TITLE USER 1"},
+    {"Line2", "TITLE USER 2"},
+    {"Line3", "TITLE USER 3"},
+    {"Line4", "TITLE USER 4"},
+};
+constexpr Item companyItems[] = {{"Name", "COMPANY NAME"}};
+
+struct Dialog {
+  std::string_view action;
+  std::string_view routine; // named in messages
+  std::span<const Item> items;
+  char axis = ' ';
+};
+constexpr Dialog dialogs[] = {
+    {"Set+Dis", "DACSDI", displayItems},       {"Set+Dra", "DACSDR", drawingItems},
+    {"Set+Gra+His", "DACSGH", histogramItems}, {"Set+Gra+LOp", "DACSGL", lineItems},
+    {"Set+Gra+Pie", "DACSGP", pieItems},       {"Set+Gra+Xax", "DACSGX", axisItems, 'X'},
+    {"Set+Gra+Yax", "DACSGY", axisItems, 'Y'}, {"Set+Gra+Zax", "DACSGZ", axisItems, 'Z'},
+    {"Set+Cmp", "DACSTX", companyItems},       {"Set+Tit", "DACSTX", titleItems},
+    {"Set+Plo", "DACSPL", plotItems},          {"Set+Pri", "DACSPR", printItems},
+};
+
+// Entries of the menus, and the settings that say whether they can be chosen.
+struct Entry {
+  std::string_view ident;
+  std::string_view key;
+};
+constexpr Entry setEntries[] = {
+    {"CmpNam", "VLD SET CMPNAM"}, {"Disp", "VLD SET DISPLAY"}, {"Draw", "VLD SET DRAWING"},
+    {"Graph", "VLD SET GRAPH"},   {"Plot", "VLD SET PLOT"},    {"Print", "VLD SET PRINT"},
+    {"Title", "VLD SET TITLE"},
+};
+constexpr Entry graphEntries[] = {
+    {"Hist", "VLD SET GRA HIS"}, {"Line", "VLD SET GRA LIN"}, {"Pie", "VLD SET GRA PIE"},
+    {"XAxis", "VLD SET GRA X"},  {"YAxis", "VLD SET GRA Y"},  {"ZAxis", "VLD SET GRA Z"},
+};
+
+// What the dialogs show again: the last answers, from 1.
+struct Memory {
+  int line = 1;
+  int lineType = 1;
+  int markerLine = 1;
+  int markerType = 1;
+  int fileDestination = 0; // of PRINT DESTIN, confirmed last
+};
+Memory memory;
+
+// ---- One item -----------------------------------------------------------------------------------------------------
+
+bool exists(std::string_view ident) { return XSTEST("IDENT", ident); }
+
+// The text with the letter of the axis in place of "?".
+std::string forAxis(std::string_view text, char axis) {
+  std::string named(text);
+  std::replace(named.begin(), named.end(), '?', axis);
+  return named;
+}
+
+// The place of the text among the alternatives, from 1; 0 when it is none of them, or could be several.
+int placeOf(std::string_view text, Texts alternatives) { return std::max(KEYFND(text, alternatives), 0); }
+
+bool putChoice(const std::string& ident, const std::string& key, Texts alternatives, int shift) {
+  int stored = DAGEIC(key);
+  int place = stored + shift;
+  bool inRange = place >= 1 && place <= static_cast<int>(alternatives.size());
+  if (!inRange) {
+    MSGPUT("Alternative index out of range in DAPALT");
+    MSGPUT(" KEY:");
+    MSGAPP(1, key);
+    MSGAPP(5, "IALT:");
+    MSGAPI(1, place);
+    MSGAPP(5, "Stored index:");
+    MSGAPI(1, stored);
+    MSGAPP(5, "Shift:");
+    MSGAPI(1, shift);
+    MSGPUT("Alternatives:");
+    MSGUSE(2);
+    for (std::string_view alternative : alternatives) {
+      MSGPUT("     " + std::string(alternative));
+      MSGUSE(0);
+    }
+    place = 1;
+  }
+  return XSPALT(ident, alternatives[static_cast<std::size_t>(place) - 1]) == XsStatus::ok && inRange;
+}
+
+// Puts the setting into the item. False when that fails; an item that the dialog does not have is no failure.
+bool put(const Item& item, char axis) {
+  std::string ident = forAxis(item.ident, axis);
+  std::string key = forAxis(item.key, axis);
+  if (!exists(ident)) return true;
+  switch (item.kind) {
+  case Kind::check: return XSPLOG(ident, DAGEIC(key) == 1) == XsStatus::ok;
+  case Kind::integer: return XSPINT(ident, DAGEIC(key)) == XsStatus::ok;
+  case Kind::real: return XSPREA(ident, DAGERC(key)) == XsStatus::ok;
+  case Kind::doubleReal: return XSPDBL(ident, DAGEDC(key)) == XsStatus::ok;
+  case Kind::text: return XSPTXT(ident, DAGETC(key)) == XsStatus::ok;
+  case Kind::choice: return putChoice(ident, key, item.alternatives, item.shift);
+  case Kind::display:
+  case Kind::plotFormat: return XSPTXT(ident, DWLDEV("DEVICE-NAME", DAGEIC(key)).name()) == XsStatus::ok;
+  }
+  return false;
+}
+
+struct DeviceList {
+  std::string_view list, makeDefault, what;
+  int room;
+};
+constexpr DeviceList displayList{"DISPLAY-LIST", "DISPLAY-DEFAULT", "screen devices", 50};
+constexpr DeviceList plotList{"HARDCOPY-LIST", "HARDCOPY-DEFAULT", "plot formats", 10};
+
+bool getDevice(const std::string& ident, const std::string& key, const DeviceList& list) {
+  XsValue<std::string> name = XSGTXT(ident);
+  DeviceAnswer devices = DWLDEV(list.list, 0, list.room);
+  if (!name || devices.status < 0) return false;
+  int place = KEYFND(name.value, devices.names);
+  if (place < 1) return false;
+  int device = devices.numbers[static_cast<std::size_t>(place) - 1];
+  DACHIC(key, device);
+  DWLDEV(list.makeDefault, device);
+  return true;
+}
+
+// The list of devices for the list box to show.
+GlCbkStatus fillDevices(std::string_view ident, const DeviceList& list) {
+  DeviceAnswer devices = DWLDEV(list.list, 0, list.room);
+  if (devices.status < 0) return GlCbkStop;
+  if (XSPTVC(ident, devices.names) == XsStatus::cutVector) {
+    int available = static_cast<int>(devices.names.size());
+    message(Severity::warning,
+            "No. of " + std::string(list.what) + " available is  : $$$$$\nNo. of " + std::string(list.what) +
+                " transferred is: $$$$$",
+            available, XSGSIZ(ident).count);
+  }
+  return GlCbkDone;
+}
+
+// Takes the item's value over into the setting, and answers the place of an accepted choice in `place`.
+bool get(const Item& item, char axis, int& place) {
+  std::string ident = forAxis(item.ident, axis);
+  std::string key = forAxis(item.key, axis);
+  if (!exists(ident)) return true;
+  auto store = [&](const auto& got, auto&& change) {
+    if (got) change(got.value);
+    return static_cast<bool>(got);
+  };
+  switch (item.kind) {
+  case Kind::check: return store(XSGLOG(ident), [&](bool on) { DACHIC(key, on ? 1 : 0); });
+  case Kind::integer: return store(XSGINT(ident), [&](int value) { DACHIC(key, value); });
+  case Kind::real: return store(XSGREA(ident), [&](float value) { DACHRC(key, value); });
+  case Kind::doubleReal: // the drawing library reads the real of the same name
+    return store(XSGDBL(ident), [&](double value) {
+      DACHDC(key, value);
+      DACHRC(key, static_cast<float>(value));
+    });
+  case Kind::text: return store(XSGTXT(ident), [&](const std::string& value) { DACHTC(key, value); });
+  case Kind::choice: {
+    XsValue<std::string> chosen = XSGALT(ident);
+    place = chosen ? placeOf(chosen.value, item.alternatives) : 0;
+    if (place > 0) DACHIC(key, place - item.shift);
+    return place > 0;
+  }
+  case Kind::display: return getDevice(ident, key, displayList);
+  case Kind::plotFormat: return getDevice(ident, key, plotList);
+  }
+  return false;
+}
+
+// ---- Line options: a type for each of 20 lines --------------------------------------------------------------------
+
+bool putLineTypes() {
+  auto ok = [](std::string_view ident, auto&& put) { return !exists(ident) || put() == XsStatus::ok; };
+  auto chosen = [](Texts types, int place) { return types[static_cast<std::size_t>(place) - 1]; };
+  return ok("LLiNo", [] { return XSPINT("LLiNo", memory.line); }) &&
+         ok("LType", [&] { return XSPALT("LType", chosen(lineTypes, memory.lineType)); }) &&
+         ok("MLiNo", [] { return XSPINT("MLiNo", memory.markerLine); }) &&
+         ok("MType", [&] { return XSPALT("MType", chosen(markerTypes, memory.markerType)); });
+}
+
+bool getLineNumber(std::string_view ident, int& line) {
+  if (!exists(ident)) return true;
+  XsValue<std::int32_t> number = XSGINT(ident);
+  if (number) line = number.value;
+  return static_cast<bool>(number);
+}
+
+// Accepts a type and stores its number for the line.
+template <class Number>
+bool getType(std::string_view ident, Texts types, int& remembered, std::string_view key, int line, Number number) {
+  if (!exists(ident)) return true;
+  XsValue<std::string> chosen = XSGALT(ident);
+  int place = chosen ? placeOf(chosen.value, types) : 0;
+  if (place == 0) return false;
+  remembered = place;
+  const int stored[] = {number(place)};
+  return DAPUIA(key, stored, line) == 0;
+}
+
+bool getLineTypes() {
+  auto lineNumber = [](int place) { return place - 2; };
+  auto markerNumber = [](int place) { return markerNumbers[static_cast<std::size_t>(place) - 1]; };
+  return getLineNumber("LLiNo", memory.line) &&
+         getType("LType", lineTypes, memory.lineType, "GRA LIN L-TY", memory.line, lineNumber) &&
+         getLineNumber("MLiNo", memory.markerLine) &&
+         getType("MType", markerTypes, memory.markerType, "GRA LIN M-TY", memory.markerLine, markerNumber);
+}
+
+// ---- Print: the destinations follow the settings ------------------------------------------------------------------
+
+struct Destination {
+  std::string_view name;
+  PrintKind kind;
+};
+constexpr Destination printDestinations[] = {
+    {"SCREEN", printToScreen}, {"FILE", printToListing}, {"CSVFILE", printToCsv}};
+
+struct PrintFile {
+  int destination = DAGEIC("PRINT DESTIN");
+  std::string prefix = DAGETC("FIL PRT PRFX");
+  std::string name = DAGETC("FIL PRT NAME");
+  bool operator==(const PrintFile&) const = default;
+};
+
+// Defines the destination when it is not there, and sets its page.
+void setPage(const Destination& destination, int lines) {
+  constexpr int widths[] = {131, 79, 1310}; // by orientation
+  int orientation = std::clamp(DAGEIC("PRINT ORIENT"), 1, 3);
+  int index = PTDDEF(destination.name, 0, destination.kind).index;
+  PTDSIZ(index, lines, widths[orientation - 1]);
+}
+
+// Selects the destination that the settings name, with its page and file. before: the settings as they were.
+bool selectDestination(const PrintFile& before) {
+  constexpr int screen = 1, csvFile = 3, endless = 100000;
+  PrintFile now;
+  const Destination& destination = printDestinations[std::clamp(now.destination, 1, 3) - 1];
+  if (now.destination == csvFile) PTDDEF(destination.name, DAGEIC("FIL PRT UNIT"), destination.kind);
+  int screenLines = DAGEIC("PRINT SCR-HE");
+  setPage(printDestinations[0], screenLines);
+  if (now.destination == screen) return PTDSEL(destination.name).status == printDone;
+
+  if (now.destination == before.destination) memory.fileDestination = now.destination;
+  int open = DAGEIC("FIL PRT STAT"); // the destination whose file is open
+  bool unchanged =
+      now.prefix == before.prefix && now.name == before.name && memory.fileDestination == now.destination;
+  if (!unchanged && open > 0) {
+    if (PTDCLS(open) != printDone) return false;
+    open = 0;
+    DACHIC("FIL PRT STAT", open);
+  }
+  if (open == 0 && PTDFIL(destination.name, now.prefix, now.name) != printDone) return false;
+  PrintAnswer selected = PTDSEL(destination.name);
+  if (selected.status != printDone) return false;
+  DACHIC("FIL PRT STAT", selected.index);
+  setPage(destination, now.destination == csvFile ? endless : DAGEIC("PRINT PAG-HE"));
+  memory.fileDestination = now.destination;
+  return true;
+}
+
+// ---- A dialog -----------------------------------------------------------------------------------------------------
+
+bool setUp(const Dialog& dialog) {
+  for (const Item& item : dialog.items)
+    if (!put(item, dialog.axis)) return false;
+  return dialog.routine != "DACSGL" || putLineTypes();
+}
+
+bool accept(const Dialog& dialog) {
+  PrintFile before;
+  std::string_view choice; // accepted last
+  int alternative = 0;
+  for (const Item& item : dialog.items) {
+    if (!item.onlyWith.empty() && (item.onlyWith != choice || item.alternative != alternative)) continue;
+    int place = 0;
+    if (!get(item, dialog.axis, place)) return false;
+    if (item.kind == Kind::choice) {
+      choice = item.ident;
+      alternative = place;
+    }
+  }
+  if (dialog.routine == "DACSGL") return getLineTypes();
+  return dialog.routine != "DACSPR" || selectDestination(before);
+}
+
+void reportIllegal(std::string_view routine, GlActionText action) {
+  MSGPUT("Callback to S/R " + std::string(routine) + " is illegal. Action code:");
+  MSGPUT(action);
+  MSGUSE(5);
+}
+
+GlCbkStatus answerDialog(const Dialog& dialog, GlActionText action) {
+  std::string_view call = action.substr(dialog.action.size());
+  if (call == "+Upd") return setUp(dialog) ? GlCbkDone : GlCbkStop;
+  if (call == "+Acc") return accept(dialog) ? GlCbkDone : GlCbkStop;
+  if (action == "Set+Dis+Dev+Fil") return fillDevices("Devic", displayList);
+  if (action == "Set+Plo+For+Fil") return fillDevices("Form", plotList);
+  reportIllegal(dialog.routine, action);
+  return GlCbkDone;
+}
+
+GlCbkStatus answerMenu(std::span<const Entry> entries) {
+  for (const Entry& entry : entries)
+    if (exists(entry.ident) && XSPVAL(entry.ident, DAGEIC(entry.key)) != XsStatus::ok) return GlCbkStop;
+  return GlCbkDone;
+}
+
+} // namespace
+
+GlCbkStatus DACSET(GlActionText action) {
+  if (action == "Set+Upd") return answerMenu(setEntries);
+  if (action == "Set+Gra+Upd") return answerMenu(graphEntries);
+  for (const Dialog& dialog : dialogs)
+    if (action.starts_with(dialog.action)) return answerDialog(dialog, action);
+  reportIllegal("DACSET", action);
+  return GlCbkStop;
+}
+
+void DARGCB() { AIRGCB("DACSET", DACSET); }
+
+void resetSetDialogs() { memory = {}; }
