@@ -106,8 +106,8 @@ void reportMissing(std::string_view verb, std::string_view does, const ValueTabl
   if (value) {
     if constexpr (isText) MSGFTX(*value);
     if constexpr (std::is_same_v<T, int>) MSGFIV(*value);
-    if constexpr (std::is_same_v<T, float>) MSGFRV(*value);
-    if constexpr (std::is_same_v<T, double>) MSGFDV(*value);
+    if constexpr (std::is_same_v<T, float>) MSGFTX(REATXT(*value));
+    if constexpr (std::is_same_v<T, double>) MSGFTX(DBLTXT(*value));
   }
   MSGUSE(-1);
 }
