@@ -6,7 +6,9 @@
 #include "environment/base/registry.h"
 #include "environment/base/text.h"
 #include "environment/buffer/binding.h"
+#include "environment/calculator/calculator.h"
 #include "environment/callbacks.h"
+#include "environment/help/debugmenu.h"
 #include "environment/help/help.h"
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/journal.h"
@@ -64,6 +66,7 @@ void buildMenu() {
   GlCollectConditionNames();
   GlFileMenuItems();
   GlHelpFileSet(GlTheTree().programName + ".hlp");
+  GlHelpMenuBuild();
 }
 
 GlCbkStatus fileMenu(GlActionText text) {
@@ -139,6 +142,8 @@ void GlInit(GlStartRecord& start) {
   if (state.linkedToParent) atStop(StopStep::parent, leaveParent);
 
   GlCbkRegisterBuiltin();
+  GlDebugRegister();
+  GlTtyCalcInit();
   GlVersionInfo();
   ArgReadFile(state.identity.module.value_or(start.title));
   GlOutInitChannels(start.title);
