@@ -1,6 +1,7 @@
 #include "environment/startup.h"
 
 #include "environment/base/callbyname.h"
+#include "environment/base/numbers.h"
 #include "environment/base/options.h"
 #include "environment/base/output.h"
 #include "environment/base/registry.h"
@@ -37,18 +38,14 @@ void chooseInterface() {
   PrTlkSelect();
   if (state.windowMode) return;
   const std::optional<int> address = ArgGetInt("PARENT-NETADDR");
-  const std::optional<std::string> node = ArgGetText("PARENT-NODE");
-  if (!address || !node) return;
-  PrTlkSetInt(*address);
-  PrTlkSetText(*node, "parent-node");
-  if (ArgIsGiven("NETDBG")) PrTlkSetText(*ArgGetText("PARENT-NETADDR") + ".dbg", "debug-file");
+  if (!address || !ArgGetText("PARENT-NODE")) return;
+  if (ArgIsGiven("NETDBG")) PrTlkTraceTo(integerText(*address) + ".dbg");
   state.linkedToParent = true;
 }
 
 void leaveParent() {
   PrTlkSelect();
   PrTlkSendEvent(-1, false);
-  PrTlkClose();
   PrTlkDelete();
 }
 

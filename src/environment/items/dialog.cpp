@@ -13,7 +13,7 @@
 #include "environment/base/text.h"
 #include "environment/items/kinds.h"
 #include "environment/items/valuekind.h"
-#include "environment/menu/lists.h"
+#include "environment/pick.h"
 #include "environment/startup.h"
 
 #include <algorithm>
@@ -225,12 +225,16 @@ void GlDialogsReset() { namedDialogs.clear(); }
 
 void GlDialogSetFocus(GlItem& item) {
   GlItem* dialog = GlItemDialog(&item);
-  if (dialog && GlWindowMode()) dialog->as<DialogPart>().focus = &item;
+  if (!dialog || !GlWindowMode()) return;
+  dialog->as<DialogPart>().focus = &item;
+  GlPickArm(&item);
 }
 
 void GlDialogClearFocus(GlItem& item) {
   GlItem* dialog = GlItemDialog(&item);
-  if (dialog && GlWindowMode()) dialog->as<DialogPart>().focus = nullptr;
+  if (!dialog || !GlWindowMode()) return;
+  dialog->as<DialogPart>().focus = nullptr;
+  GlPickArm(nullptr);
 }
 
 GlFocus GlDialogFocusItem(GlItem& item) {

@@ -1,15 +1,30 @@
 #include "environment/linemode/parentlink.h"
 
 #include "environment/buffer/databuffer.h"
+#include "platform/files.h"
 #include "platform/process.h"
 
 #include <limits>
 
+namespace {
+
+File traceFile;
+
+// Written at once, so that the file is complete when the parent ends this program.
+void trace(std::string_view line) {
+  if (!traceFile.isOpen()) return;
+  traceFile.write(std::string(line) + "\n");
+  traceFile.flush();
+}
+
+} // namespace
+
 void PrTlkSelect() { BfSelectBuffer("Parent"); }
-void PrTlkDelete() {}
-void PrTlkClose() {}
+
+void PrTlkDelete() { traceFile.close(); }
 
 std::optional<std::string> PrTlkReceiveCommand(std::string_view prompt) {
+  trace("PrTlkReceiveCommand start");
   writeStandardOutput(prompt);
   bool interrupted = false;
   InputLine line;
@@ -18,13 +33,16 @@ std::optional<std::string> PrTlkReceiveCommand(std::string_view prompt) {
     interrupted = interrupted || line.interrupted;
   } while (line.interrupted);
   if (interrupted) raiseInterrupt();
+  trace("PrTlkReceiveCommand cmd: " + line.text);
+  trace("PrTlkReceiveCommand exit");
   return line.end ? std::string() : line.text + "\n";
 }
 
 bool PrTlkSendEvent(int, bool withBuffer) {
+  trace("PrTlkSendEvent start");
   if (withBuffer) BfBufDump();
+  trace("PrTlkSendEvent exit, process not opened");
   return false;
 }
 
-void PrTlkSetText(std::string_view, std::string_view) {}
-void PrTlkSetInt(int) {}
+void PrTlkTraceTo(std::string_view path) { traceFile.open(path, OpenMode::replace); }

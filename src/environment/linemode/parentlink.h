@@ -15,8 +15,8 @@
 
 // Makes the process "Parent" and its data buffer the current ones.
 void PrTlkSelect();
+// The parent has been told that the program ends.
 void PrTlkDelete();
-void PrTlkClose();
 
 // Writes the prompt and reads a line, with its newline. Empty at the end of input; no value when a parent failed.
 std::optional<std::string> PrTlkReceiveCommand(std::string_view prompt);
@@ -24,9 +24,8 @@ std::optional<std::string> PrTlkReceiveCommand(std::string_view prompt);
 // Tells the parent: -1 end of program, 0 command done, 1 command refused.
 bool PrTlkSendEvent(int event, bool withBuffer);
 
-// Text attributes of the process: "parent-node", "debug-file" ...; its network address.
-void PrTlkSetText(std::string_view value, std::string_view attribute);
-void PrTlkSetInt(int value);
+// Records each command and event in the file.
+void PrTlkTraceTo(std::string_view path);
 
 // The text that a parent sends as its last command.
 inline constexpr std::string_view kPrEndOfInput = "QUARNELO-PARENT-END-OF-COMMAND-TEXT";

@@ -450,6 +450,7 @@ private:
     block(*first.item);
     if (!defined) scanner.fail("syntax error");
     GlItem& original = *defined;
+    registerDialog(first, original); // before its copies: it is the one that callbacks open by name
 
     for (size_t i = 1; i < copies.size(); ++i) {
       Reference& copy = copies[i];
@@ -465,7 +466,6 @@ private:
     while (top->parent != first.item) top = top->parent;
     takePlace(first, *top);
     set(first, original);
-    registerDialog(first, original);
 
     if (!jumps.empty() && original.type != Type::DialogBox) scanner.fail("RefJump can only refer to a DialogBox");
     for (Reference& jump : jumps) GlMenuItemSetAttrib(*jump.item, GlAttr::JumpTo, &original);
