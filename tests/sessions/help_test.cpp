@@ -1,0 +1,80 @@
+// The Help and Debug menus, the calculator, and a parent process, as their users see them.
+
+#include "tools/session.h"
+#include "tools/tempdir.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class HelpSession : public testing::Test {
+protected:
+  HelpSession() {
+    writeFile("demo.mnu", R"(DEMO:
+MenuBar {
+  PullDownMenu "Print" ActTxt "Pri" { DialogBox "Short Term" ActTxt "+STS" {
+    Integer "Count" Ident "Cnt" Default "3"
+    FinalButtons CbkAcc CBKMsgOK Action ("OK") } }
+  PullDownMenu "Debug" Obsolete {
+    MenuButton "Visible" ActTxt "Dbg+Vis" CbkAcc GlDebugVisCbk Nolog
+    DialogBox "Callback" ActTxt "Dbg+Cbk" CbkUpd GlDebugCbkCbk {
+      OptionMenu "Header" Ident "Header" AppDef { OptionButton "Off" OptionButton "Error" OptionButton "All" }
+      OptionMenu "XS" Ident "XSPr" AppDef { OptionButton "Off" OptionButton "Error" OptionButton "All" }
+      OptionMenu "Dump" Ident "Buffer" AppDef { OptionButton "Off" OptionButton "From Glimra" }
+      FinalButtons CbkAcc GlDebugCbkCbk Action ("OK") } }
+  MenuButton "Exit" CbkAcc CBKDumOK Exit Nolog
+})");
+  }
+
+  static Session run(std::string_view input, std::vector<std::string> options = {"-L"}) {
+    options.push_back("/MENUFILE=demo.mnu");
+    return runProgram(options, input);
+  }
+
+  TempDir dir;
+};
+
+TEST_F(HelpSession, ShowsItsPages) {
+  for (std::string_view page :
+       {"ABOUT-TORVA", "ABOUT-HELP", "SUPPORT", "COMMAND-INPUT-FILE", "LINE-MODE COMMANDS", "LINE-MODE DEFAULTS",
+        "LINE-MODE SELECTING", "LINE-MODE OTHER-FACILITIES", "PROGRAMMING-MODE OVERVIEW",
+        "PROGRAMMING-MODE EXPRESSIONS", "PROGRAMMING-MODE BUILT-IN", "PROGRAMMING-MODE VARIABLES"}) {
+    const Session session = run("$ myvar=1\nHELP " + std::string(page) + "\nEXIT\n");
+    EXPECT_EQ(session.code, 0);
+    EXPECT_EQ(session.err, "") << page;
+    const std::string dashes = "     " + std::string(70, '-') + "\n# ";
+    EXPECT_TRUE(session.out.ends_with(dashes)) << page << session.out;
+    EXPECT_EQ(session.out.find("# #      ---"), 0u) << page << session.out;
+    EXPECT_EQ(session.out.find("myvar") != std::string::npos, page == "PROGRAMMING-MODE VARIABLES");
+  }
+  const Session web = run("HELP STATUS-LISTS\nEXIT\n");
+  EXPECT_NE(web.err.find("No web address is configured"), std::string::npos);
+}
+
+TEST_F(HelpSession, ACommandFileReachesTheHiddenDebugMenu) {
+  EXPECT_EQ(run("DEBUG VISIBLE\n").code, 1);
+  writeFile("debug.jnl", "DEBUG VISIBLE\n");
+  const Session session = run("@debug.jnl\nDEBUG CALLBACK ALL OFF OFF\nPRI SH-T 5\nEXIT\n");
+  EXPECT_EQ(session.err, "");
+  EXPECT_NE(session.out.find("Setting Callback Header Debug option to: All\n"), std::string::npos) << session.out;
+  EXPECT_NE(session.out.find("Calling: CBKMsgOK(Pri+STS+Acc)\n"), std::string::npos) << session.out;
+}
+
+TEST_F(HelpSession, AParentReadsPromptsAndLeavesATrace) {
+  const Session session = run("PRI SH-T 5\nEXIT\n", {"/PARENT-NETADDR=17", "/PARENT-NODE=A", "/NETDBG"});
+  EXPECT_EQ(session.out, "# Action text: Pri+STS+Acc\n  Prompt :\n      # \n# ");
+  EXPECT_EQ(session.code, 0);
+  const std::string trace = readFile("17.dbg");
+  EXPECT_NE(trace.find("PrTlkReceiveCommand cmd: PRI SH-T 5\n"), std::string::npos);
+  EXPECT_TRUE(trace.ends_with("PrTlkSendEvent exit, process not opened\n"));
+}
+
+TEST_F(HelpSession, AMenuWithAMistakeEndsTheProgram) {
+  writeFile("demo.mnu", "DEMO:\nMenuBar {\nMenuButton \"Exit\" Exit NoLog\n}");
+  const Session session = run("");
+  EXPECT_EQ(session.code, 1);
+  EXPECT_EQ(session.err, "NOTE: NoLog looks like Nolog, but uses different case.\nsyntax error\n"
+                         "Error near line 4 in demo.mnu\n");
+}
+
+} // namespace
