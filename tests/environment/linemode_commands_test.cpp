@@ -1,0 +1,209 @@
+#include "environment/linemode_fixture.h"
+#include "platform/process.h"
+#include "tools/tempdir.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr std::string_view menu = R"(DEMO:
+MenuBar {
+  PullDownMenu "Print" ActTxt "Pri" {
+    DialogBox "Short Term" ActTxt "+STS" {
+      Integer "Count" Ident "Cnt" Default "3" Bounds [1:9]
+      ToggleButton "Loud" Ident "Loud" Default "OFF"
+      FinalButtons CbkAcc PCPRIF Action ("OK","Cancel")
+    }
+    DialogBox "Constants" ActTxt "+Con" Select {
+      Real "Gravity" Ident "Grav"
+      Real "Density" Ident "Dens"
+      FinalButtons CbkAcc PCPRIF Action ("OK","Cancel")
+    }
+    DialogBox "Sea" ActTxt "+Sea" {
+      RadioBox "Sea" Ident "Sea" Default "Calm" {
+        RadioButton "Calm"
+        RadioButton "Height" Transparent { Real "Hs" Ident "Hs" Bounds <0:* }
+      }
+      OptionMenu "Kind" Ident "Kind" LastAsDef { OptionButton "Long" OptionButton "Short" }
+      FinalButtons CbkAcc PCPRIF Action ("OK","Cancel")
+    }
+  }
+  MenuButton "Hide" ActTxt "Hide" CbkAcc PCHIDE
+  MenuButton "Exit" CbkAcc CBKDumOK Exit
+}
+)";
+
+class CommandTest : public LineModeTest {
+protected:
+  CommandTest() {
+    callback("PCPRIF", [this](GlActionText) {
+      values.push_back(GlAiTypeName("Cnt") == "INT" ? XSGINT("Cnt").value : -1);
+      return GlCbkDone;
+    });
+    callback("PCHIDE", [](GlActionText) { return XSSSTA("Hidden"), GlCbkDone; });
+    start(menu);
+  }
+  std::vector<int> values;
+};
+
+} // namespace
+
+TEST_F(CommandTest, DefaultsOneByOneAndAllAtOnce) {
+  EXPECT_EQ(type("pri sh-t :"), "Loud? /OFF/");
+  EXPECT_EQ(type(""), "# ");
+  EXPECT_EQ(type("PRI SH-T ;"), "# ");
+  EXPECT_EQ(type("PRI ;"), "Print? "); // nothing stands as default here
+  EXPECT_EQ(type(".."), "# ");
+  EXPECT_EQ(values, (std::vector{3, 3}));
+}
+
+TEST_F(CommandTest, AnInsertedCommandRunsWithinAnother) {
+  EXPECT_EQ(type("PRI SH-T 5 # PRI CONST GRAV 9.81"), "Loud? /OFF/");
+  EXPECT_EQ(type("#"), "# ");
+  EXPECT_EQ(type("PRI SH-T"), "Loud? /OFF/"); // its own dialog is taken
+  EXPECT_NE(shown().find("Recursive command entrance is not allowed. Command aborted.\n"), std::string::npos);
+  EXPECT_EQ(type("ON"), "# ");
+  EXPECT_EQ(calls, (StrList{"Pri+Con+Acc", "Pri+STS+Acc"}));
+  EXPECT_EQ(values.back(), 5);
+}
+
+TEST_F(CommandTest, ALoopRepeatsFromItsPoint) {
+  EXPECT_EQ(type("LOOP"), "# ");
+  EXPECT_EQ(shown(), "It is not possible to start a LOOP at the top command level\n");
+  EXPECT_EQ(type("PRI LOOP"), "Print? ");
+  type("LOOP");
+  EXPECT_EQ(shown(), "Repeated use of LOOP ignored\n");
+  EXPECT_EQ(type("SH-T 1 ON SH-T 2 ON"), "Print? ");
+  EXPECT_EQ(type("SH-T <<<"), "Print? ");
+  EXPECT_EQ(type("SH-T END"), "Count? /3/");   // not where the loop began
+  EXPECT_EQ(type("<<< SH-T 9 ON"), "Print? "); // drops the rest of its line
+  EXPECT_EQ(type("END"), "# ");
+  EXPECT_EQ(type("PRI LOOP SH-T 3 .."), "# "); // ends the loop too
+  EXPECT_EQ(type("PRI SH-T 4 ON"), "# ");
+  EXPECT_EQ(values, (std::vector{1, 2, 4}));
+}
+
+TEST_F(CommandTest, ChoosesFromADialogAndFromARadioBox) {
+  EXPECT_EQ(type("PRI CONST"), "Constants? ");
+  EXPECT_EQ(type("DENS 1025"), "# ");
+  EXPECT_EQ(type("PRI SEA"), "Sea? /CALM/");
+  EXPECT_EQ(type("2.5"), "Kind? /LONG/"); // taken by the field behind "Height"
+  EXPECT_EQ(GlItemChosen(item("Sea", &item("Sea")))->labelText(), "Height");
+  EXPECT_EQ(type("SHORT"), "# ");
+  EXPECT_EQ(type("PRI SEA CALM"), "Kind? /SHORT/");
+  EXPECT_EQ(type("-1"), "Kind? /SHORT/");
+  EXPECT_EQ(shown(), "Input: -1 does not match alternative list\n");
+}
+
+TEST_F(CommandTest, ErrorsLeaveTheCommandWhereItIs) {
+  EXPECT_EQ(type("PRI S SH-T 5 ON"), "Print? "); // the rest of the line is not run
+  EXPECT_EQ(shown(), "Ambiguous input: S\n");
+  type("FOO");
+  EXPECT_NE(shown().find("You may use ? or ?? or HELP to get more help.\n"), std::string::npos);
+  EXPECT_EQ(type("SH-T 10"), "Count? /3/");
+  EXPECT_TRUE(values.empty());
+}
+
+TEST_F(CommandTest, ACommandThatBecomesInvalidIsAborted) {
+  item("Short Term").ifAppState = {"Shown"};
+  GlSetAppStates(StrList{"Shown"});
+  callback("PCHIDE", [](GlActionText) { return XSCSTA("Shown"), GlCbkDone; });
+  EXPECT_EQ(type("PRI SH-T # HIDE 5 ON"), "# ");
+  EXPECT_NE(shown().find("The following command is presently not valid and is therefore aborted:\n"),
+            std::string::npos);
+  EXPECT_TRUE(values.empty());
+}
+
+TEST_F(CommandTest, ALineGoesOnAfterABackslash) {
+  EXPECT_EQ(type("PRI SH\\"), ">> ");
+  EXPECT_EQ(type("-T 5 ON\n"), "# ");
+  EXPECT_EQ(values, (std::vector{5}));
+}
+
+TEST_F(CommandTest, WindowsListsWhatTheItemAccepts) {
+  type("PRI SEA CALM");
+  EXPECT_EQ(GlTtyChoices().words, (StrList{"LONG", "SHORT", "LOOP"}));
+  EXPECT_EQ(GlTtyChoices().current, 0);
+  type(".. PRI SH-T");
+  EXPECT_EQ(GlTtyChoices().words, (StrList{"3", "LOOP"}));
+}
+
+// --- command input files
+
+TEST_F(CommandTest, ReadsFilesWithinFiles) {
+  TempDir dir;
+  writeFile("outer.jnl", "PRI SH-T 1 ON\n@'in ner' % now this\n\nPRI SH-T 4 ON\n");
+  writeFile("in ner.jnl", "PRI SH-T 2 ON\r\n@outer\nPRI SH-T 3 ON\n");
+  type("@outer");
+  EXPECT_NE(shown().find("outer.jnl  is already in use as an input file\n"), std::string::npos);
+  EXPECT_EQ(values, (std::vector{1, 2})); // a refused "@" stops the reading
+  type("@");
+  EXPECT_EQ(values, (std::vector{1, 2, 3}));
+  type("@?");
+  EXPECT_EQ(shown(), "Reading command input from outer.jnl at line 3\n");
+}
+
+TEST_F(CommandTest, ReadsAsManyLinesAsAskedFor) {
+  TempDir dir;
+  writeFile("a.txt", "PRI SH-T 1 ON\nPRI SH-T 2 ON\nPRI SH-T 3 ON\n@\nPRI SH-T 4 ON\n");
+  type("@a.txt 1");
+  EXPECT_EQ(values, (std::vector{1}));
+  type("@ 1");
+  EXPECT_EQ(values, (std::vector{1, 2}));
+  type("@"); // to the line that holds only "@"
+  EXPECT_EQ(values, (std::vector{1, 2, 3}));
+  type("@a.txt 0");
+  EXPECT_NE(shown().find("Reading from start of file: a.txt\n"), std::string::npos);
+  EXPECT_NE(shown().find("Please specify a positive number of lines to read.\n"), std::string::npos);
+  type("@..");
+  EXPECT_EQ(shown(), "Closing input file: a.txt\n");
+  type("@.. @");
+  EXPECT_EQ(shown(), "Cannot close a command input file. No file is open.\nNo input file is open.\n");
+}
+
+TEST_F(CommandTest, AFileThatNamesItselfRunsUntilCtrlC) {
+  TempDir dir;
+  writeFile("self.jnl", "PRI SH-T 1 ON\n@self\n");
+  callback("PCPRIF", [this](GlActionText) {
+    if (calls.size() == 2000) raiseInterrupt();
+    return GlCbkDone;
+  });
+  type("@self");
+  EXPECT_EQ(calls.size(), 2000u);
+}
+
+TEST_F(CommandTest, ObsoleteCommandsWorkInFilesOnly) {
+  TempDir dir;
+  item("Hide").obsolete = true;
+  writeFile("old.jnl", "HIDE\n");
+  type("HIDE");
+  EXPECT_TRUE(calls.empty());
+  type("@old");
+  EXPECT_EQ(calls, (StrList{"Hide+Acc"}));
+}
+
+// --- the journal of typed commands
+
+TEST_F(CommandTest, TheJournalRepeatsTheWork) {
+  TempDir dir;
+  GlJnlReopen("run.jnl", true);
+  type("pri sh-t 5");
+  type("% remember this");
+  type("# pri const grav 9.81");
+  type("on");
+  type("PRI LOOP SH-T 1 ON SH-T 2 : END");
+  type("PRI SH-T 7 ..");
+  GlJnlClose();
+  std::string commands;
+  const std::string journal = readFile("run.jnl");
+  for (size_t at = 0, end; at < journal.size(); at = end + 1) {
+    end = journal.find('\n', at);
+    if (journal.compare(at, 2, "%%") != 0) commands += journal.substr(at, end + 1 - at);
+  }
+  EXPECT_EQ(commands, "PRINT CONSTANTS GRAVITY 9.81\nPRINT SHORT-TERM 5\n% remember this\n    ON\n"
+                      "PRINT SHORT-TERM 1 ON\nPRINT SHORT-TERM 2 ON\n");
+
+  const StrList typed = std::exchange(calls, {});
+  type("@run");
+  EXPECT_EQ(calls, typed);
+}

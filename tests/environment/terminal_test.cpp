@@ -1,0 +1,120 @@
+// What only happens when a person sits at a terminal: Ctrl-C at the prompt, and the question after a printed page.
+
+#include "environment/linemode/pageviewer.h"
+#include "environment/linemode_fixture.h"
+#include "platform/process.h"
+
+#include <gtest/gtest.h>
+
+#include <cerrno>
+#include <functional>
+#include <poll.h>
+#include <pty.h>
+#include <sys/wait.h>
+#include <termios.h>
+#include <unistd.h>
+
+namespace {
+
+// Runs a part of the program at a terminal of its own.
+class Terminal {
+public:
+  explicit Terminal(const std::function<void()>& program) {
+    process_ = forkpty(&screen_, nullptr, nullptr, nullptr);
+    if (process_ != 0) return;
+    program();
+    endProcess(0);
+  }
+  ~Terminal() { close(screen_); }
+  Terminal(const Terminal&) = delete;
+  Terminal& operator=(const Terminal&) = delete;
+
+  void type(std::string_view text) {
+    seen_.clear();
+    ASSERT_EQ(write(screen_, text.data(), text.size()), static_cast<ssize_t>(text.size()));
+  }
+
+  // What appears up to and with this text. The test fails when it does not come.
+  std::string until(std::string_view text) {
+    while (seen_.find(text) == std::string::npos) {
+      pollfd ready = {screen_, POLLIN, 0};
+      char more[1000];
+      const ssize_t size = poll(&ready, 1, 20000) > 0 ? read(screen_, more, sizeof more) : 0;
+      if (size <= 0) {
+        ADD_FAILURE() << "no \"" << text << "\" in:\n" << seen_;
+        break;
+      }
+      seen_.append(more, static_cast<size_t>(size));
+    }
+    return seen_;
+  }
+
+  int exitCode() {
+    char rest[1000];
+    while (read(screen_, rest, sizeof rest) > 0) {
+    }
+    int status = 0;
+    waitpid(process_, &status, 0);
+    return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+  }
+
+private:
+  int screen_ = -1;
+  pid_t process_ = -1;
+  std::string seen_;
+};
+
+} // namespace
+
+TEST_F(LineModeTest, CtrlCAndReturnAbortTheCommandAtThePrompt) {
+  start(R"(DEMO:
+MenuBar {
+  DialogBox "Print" { Integer "Count" Ident "Cnt" FinalButtons CbkAcc CBKMsgOK Action ("OK") }
+  MenuButton "Exit" CbkAcc CBKDumOK Exit
+}
+)");
+  Terminal terminal([] {
+    setFrontEnd(nullptr);
+    GlSetWindowMode(false);
+    catchSignals();
+    GlTtyMainLoop();
+  });
+  terminal.until("# ");
+  terminal.type("PRINT\n");
+  terminal.until("Count? ");
+  terminal.type("5\x03");
+  terminal.until("^C");
+  terminal.type("\n");
+  EXPECT_EQ(terminal.until("# ").find("Action text"), std::string::npos);
+  terminal.type("PRINT 7\n");
+  terminal.until("Action text: +Acc");
+  terminal.type("EXIT\n");
+  EXPECT_EQ(terminal.exitCode(), 0);
+}
+
+TEST_F(LineModeTest, AsksAfterEachPrintedPage) {
+  Terminal terminal([] {
+    setFrontEnd(nullptr);
+    GlPageViewInit();
+    for (int page = 1; page <= 5; page++) {
+      GlPrintWinLine("Line on page " + std::to_string(page));
+      if (GlPageBreakHook() == 2) break;
+    }
+    GlOutput(channelNormal, "Printing is over\n");
+  });
+  terminal.until("Line on page 1\r\nEnd of page 1. Give print option? /CONTINUE-PRINT/ ");
+  terminal.type("\n");
+  terminal.until("Line on page 2\r\nEnd of page 2. Give print option? ");
+  terminal.type("FIRST\n");
+  terminal.until("Line on page 1\r\nEnd of page 1 (2 pages printed). Give print option? ");
+  terminal.type("3\n");
+  terminal.until("Please specify a valid page number from 1 to 2\r\n");
+  terminal.until("option? ");
+  terminal.type("NEXT?\n");
+  terminal.until("     NEXT-PRINTED-PAGE   <PAGE NUMBER>");
+  terminal.until("option? ");
+  terminal.type("REMAINING\n");
+  const std::string rest = terminal.until("Printing is over");
+  EXPECT_NE(rest.find("Line on page 5"), std::string::npos);
+  EXPECT_EQ(terminal.exitCode(), 0);
+}
