@@ -71,11 +71,15 @@ int takePrintError();
 
 // --- Printing to the screen: the same without headings of the page
 
+void startScreenPage(); // the screen counts as empty
 void NEWSCR(int lines, PageMode mode);
 void WRSCR(std::string_view text);
 
-// --- Questions
+// --- Questions and misuse
 
 int linesPerPage();
 int currentLine(); // lines that stand on the page
 int printUnit();
+
+// Reports the misuse of a routine and ends the program.
+[[noreturn]] void illegalPrintUse(std::string_view routine, std::string_view text, int value);

@@ -202,5 +202,10 @@ bool PTSTOP();
 // Writes all tables and destinations into PTDUMP.DMP.
 void PTDUMP();
 
+// A number of a column, or its default: 3 kind (1 integer, 2 real, 3 text, 4 double), 4 width, 5 form (1 fixed point,
+// 2 exponent), 6 decimals, 7 digits of the exponent, 8 where the value begins. One that cannot be ends the program
+// after PTDUMP.
+int PTGFPR(int table, int column, int attribute);
+
 // Puts the module back to before PTINIT, for tests.
 void resetPrinting();

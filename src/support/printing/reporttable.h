@@ -2,7 +2,7 @@
 //
 // A report table: what every Print command makes.
 //
-//     constexpr ReportColumn pointColumns[] = {
+//     const ReportColumn pointColumns[] = {
 //         {"Name",    "Name of the specific point", 'A', 8},
 //         {"X-coord", "X-coordinate of the point",  'E', 10, 3},
 //         {"Count",   "Number of hits",             'I', 6},
@@ -41,9 +41,9 @@
 #include <vector>
 
 struct ReportColumn {
-  std::string_view heading;
-  std::string_view explanation; // for the nomenclature
-  char format = 'A';            // 'A' text, 'I' whole number, 'F' fixed point, 'E' with an exponent
+  std::string heading;
+  std::string explanation; // for the nomenclature
+  char format = 'A';       // 'A' text, 'I' whole number, 'F' fixed point, 'E' with an exponent
   int width = 8;
   int decimals = 0;
 };
@@ -53,7 +53,7 @@ public:
   // Where the table begins. A table that goes on below another one is named samePage.
   enum class Start { newPage, samePage };
 
-  // A table of that name that is still there goes. The texts of the columns need not outlive this call.
+  // A table of that name that is still there goes.
   ReportTable(std::string_view name, const std::vector<std::string>& titles, std::span<const ReportColumn> columns,
               Start start = Start::newPage);
   ~ReportTable();
@@ -96,12 +96,12 @@ private:
   void put(int column, int value);
   void put(int column, float value);
   bool writeRow();
+  char formatOf(int column) const;
   bool check(PrintStatus status);
 
   std::string name_; // empty when there is nothing to delete
   std::string formats_;
   int table_ = 0;
-  bool begun_ = false; // something was printed
   bool failed_ = false;
 };
 

@@ -1,0 +1,178 @@
+#include "environment/base/text.h"
+#include "platform/files.h"
+#include "support/messages/messages.h"
+#include "support/printing/columns.h"
+#include "support/printing/printstate.h"
+#include "support/utilities/banner.h"
+#include "support/utilities/files.h"
+#include "support/utilities/packed.h"
+
+#include <algorithm>
+#include <set>
+#include <utility>
+
+namespace printing {
+
+namespace {
+
+constexpr std::size_t mostDestinations = 5;
+constexpr int widestLine = 1310;
+constexpr int paperWidth = 131;
+constexpr int screenWidth = 79;
+constexpr int screenLength = 24;
+
+// The files that this run has written. PTINIT does not forget them: a second start within one run continues them,
+// too.
+std::set<std::string>& writtenFiles() {
+  static std::set<std::string> files;
+  return files;
+}
+
+int findDestination(std::string_view name) {
+  const auto& all = state().destinations;
+  const auto found = std::ranges::find(all, name, &Destination::name);
+  return found == all.end() ? 0 : static_cast<int>(found - all.begin()) + 1;
+}
+
+PrintStatus checkName(std::string_view name) {
+  if (name.empty()) return printNoName;
+  return name.size() > 10 ? printLongName : printDone;
+}
+
+// The unit's file is no longer that of any destination.
+void markClosed(int unit) {
+  for (Destination& each : state().destinations) {
+    if (each.unit == unit) each.open = false;
+  }
+}
+
+PrintStatus closeFile(const Destination& destination) {
+  const int unit = destination.unit;
+  if (destination.kind == printToScreen) return printDone;
+  markClosed(unit);
+  if (printUnit() == unit) INIUNI(UTUNIT().output); // later lines of others must not get lost
+  return UTCLOS(unit) == 0 ? printDone : printCloseFailed;
+}
+
+} // namespace
+
+State& state() {
+  static State current;
+  return current;
+}
+
+PrintStatus openDestination(Destination& destination) {
+  const std::string path =
+      UTCAT3(destination.directory, destination.fileName, destination.kind == printToCsv ? ".csv" : ".LIS");
+  const bool goesOn = writtenFiles().contains(absolutePath(path)) && fileExists(path);
+  markClosed(destination.unit);
+  if (const int status = UTOPEN(destination.unit, path, goesOn ? "APPEND" : "NEW"); status != 0) {
+    MSGPUT("Cannot open the print file:");
+    MSGAPP(1, path);
+    MSGOPR(status);
+    MSGUSE(2);
+    return printOpenFailed;
+  }
+  writtenFiles().insert(absolutePath(path));
+  destination.open = true;
+  UTBANR(destination.unit, state().program, destination.width == screenWidth ? "NARROW" : "LONG");
+  return printDone;
+}
+
+} // namespace printing
+
+using namespace printing;
+
+void PTINIT(int dumpUnit) {
+  state() = State();
+  state().dumpUnit = dumpUnit;
+}
+
+void resetPrinting() {
+  PTINIT();
+  writtenFiles().clear();
+}
+
+PrintStatus PTPRID(std::string_view systemName, const VersionRecord& program,
+                   std::span<const std::string> userTitles) {
+  if (userTitles.size() > 4) return printTooManyTitles;
+  State& s = state();
+  s.systemName = systemName;
+  s.program = program;
+  s.identification = {"PROGRAM: " + fit(systemName, 8) + " " + fit(program.module, 9) + " " +
+                          fit(program.version, 7) + " " + fit(program.date, 11),
+                      ""};
+  for (const std::string& title : userTitles) s.identification.emplace_back(trimEnd(title.substr(0, 60)));
+  return printDone;
+}
+
+PrintAnswer PTDDEF(std::string_view name, int unit, PrintKind kind) {
+  State& s = state();
+  name = trimEnd(name);
+  if (const PrintStatus status = checkName(name); status != printDone) return {status};
+  if (kind < printToListing || kind > printToCsv) return {printBadKind};
+  if (const int index = findDestination(name)) return {printNameDefined, index};
+  if (s.destinations.size() == mostDestinations) return {printTooManyDestinations};
+  Destination& made = s.destinations.emplace_back();
+  made.name = name;
+  made.unit = unit;
+  made.kind = kind;
+  made.width = kind == printToScreen ? screenWidth : paperWidth;
+  made.length = kind == printToScreen ? screenLength : linesPerPage();
+  return {printDone, static_cast<int>(s.destinations.size())};
+}
+
+PrintAnswer PTDSEL(std::string_view name) {
+  name = trimEnd(name);
+  if (const PrintStatus status = checkName(name); status != printDone) return {status};
+  const int index = findDestination(name);
+  if (index == 0) return {printUnknownName};
+  state().selected = index;
+  return {printDone, index};
+}
+
+int PTDACT() {
+  State& s = state();
+  if (s.selected == 0) return 0;
+  const Destination& selected = s.destinations[static_cast<std::size_t>(s.selected) - 1];
+  if (selected.kind == printToScreen) startScreenPage();
+  s.restartSubPages = true;
+  return selected.width;
+}
+
+PrintStatus PTDSIZ(int destination, int linesPerPage, int charactersPerLine) {
+  State& s = state();
+  if (destination < 1 || destination > static_cast<int>(s.destinations.size())) return printNoDestination;
+  Destination& sized = s.destinations[static_cast<std::size_t>(destination) - 1];
+  if (linesPerPage >= 1) sized.length = linesPerPage;
+  if (charactersPerLine >= 1) sized.width = std::min(charactersPerLine, widestLine);
+  return printDone;
+}
+
+PrintStatus PTDFIL(std::string_view name, std::string_view directory, std::string_view fileName) {
+  const int index = findDestination(trimEnd(name));
+  if (index == 0) return printUnknownName;
+  Destination& destination = state().destinations[static_cast<std::size_t>(index) - 1];
+  if (destination.kind == printToScreen) return printNotAFile;
+  if (trimEnd(fileName).empty()) return printNoFileName;
+  if (destination.open) {
+    if (const PrintStatus status = closeFile(destination); status != printDone) return status;
+  }
+  destination.directory = trim(directory);
+  destination.fileName = trim(fileName);
+  return printDone;
+}
+
+PrintStatus PTDCLS(int destination) {
+  const State& s = state();
+  if (destination < 1 || destination > static_cast<int>(s.destinations.size())) return printNoDestination;
+  return closeFile(s.destinations[static_cast<std::size_t>(destination) - 1]);
+}
+
+PrintStatus PTDCLA() {
+  for (const Destination& each : state().destinations) {
+    if (!each.open) continue;
+    if (const PrintStatus status = closeFile(each); status != printDone) return status;
+  }
+  return printDone;
+}

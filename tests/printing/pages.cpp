@@ -1,0 +1,189 @@
+#include "printing/printing.h"
+
+namespace {
+
+const ReportColumn columns[] = {{"Number", "", 'I', 8}, {"Value", "", 'F', 8, 3}};
+
+void printRows(int from, int to, ReportTable::Start start = ReportTable::Start::newPage,
+               std::string_view name = "T") {
+  ReportTable table(name, {"Title of " + std::string(name)}, columns, start);
+  table.heading();
+  for (int i = from; i <= to; ++i) {
+    if (!table.row(i, 0.5f)) return;
+  }
+}
+
+} // namespace
+
+// --- Pages of a file
+
+TEST_F(Printing, ShortPageHoldsHeadingsAndOneRow) {
+  use("FILE", 5);
+  printRows(1, 3);
+  const Lines lines = pagesOf("TENDOX.LIS");
+  EXPECT_EQ(with(lines, "\f").size(), 3u);
+  EXPECT_EQ(with(lines, "0.500").size(), 3u);
+  EXPECT_EQ(with(lines, " Number").size(), 3u);
+  const Lines numbered = with(lines, " PAGE: ");
+  ASSERT_EQ(numbered.size(), 6u); // pages and sub pages
+  EXPECT_EQ(numbered[4].substr(120), "PAGE:     3");
+}
+
+TEST_F(Printing, LongTitlesGoOnInTheNextLine) {
+  std::string title = "Long";
+  while (title.size() < 130) title += " title";
+  use("FILE", 0, 79); // 44 characters for a title
+  {
+    ReportTable table("T", {title, title, "more"}, columns);
+    table.row(1, 2.0f);
+  }
+  const Lines titles = with(pagesOf("TENDOX.LIS"), "title");
+  ASSERT_EQ(titles.size(), 5u);
+  EXPECT_EQ(titles[0], std::string(19, ' ') + "Long title title title title title title");
+  EXPECT_EQ(titles[4].substr(64), "SUB PAGE:     1");
+}
+
+TEST_F(Printing, TablesContinueWhereToldTo) {
+  use("FILE", 30);
+  printRows(1, 2);
+  printRows(3, 4, ReportTable::Start::samePage, "U");
+  EXPECT_EQ(with(pagesOf("TENDOX.LIS"), "\f").size(), 1u);
+  EXPECT_EQ(with(pagesOf("TENDOX.LIS"), " Number").size(), 2u);
+  printRows(5, 6);
+  const Lines pages = with(pagesOf("TENDOX.LIS"), "PROGRAM:");
+  ASSERT_EQ(pages.size(), 2u);
+  EXPECT_EQ(pages[1].substr(120), "PAGE:     2"); // pages run on through a file, sub pages begin again
+  EXPECT_EQ(with(pagesOf("TENDOX.LIS"), "SUB PAGE:     1").size(), 2u);
+}
+
+TEST_F(Printing, RoomKeepsLinesTogether) {
+  use("FILE", 20);
+  {
+    ReportTable table("T", {}, columns);
+    table.blank(10);
+    table.room(8, false);
+    table.line("first of eight");
+    table.noHeadingOnNewPages();
+    for (int i = 0; i < 20; ++i) table.row(i, 0.5f);
+  }
+  const Lines lines = pagesOf("TENDOX.LIS");
+  EXPECT_EQ(with(lines, "\f").size(), 3u);
+  EXPECT_EQ(lines.at(14), "\f");
+  EXPECT_EQ(with(lines, "Number").size(), 0u);
+}
+
+// --- Files
+
+TEST_F(Printing, ListingAndCsvShareAUnit) {
+  writeFile("RUN.LIS", "of an earlier run\n");
+  EXPECT_EQ(PTDFIL("FILE", "  ", "  RUN "), printDone);
+  EXPECT_EQ(PTDFIL("CSVFILE", "", "RUN"), printDone);
+  use("FILE");
+  printRows(1, 1);
+  use("CSVFILE");
+  printRows(2, 2);
+  use("FILE");
+  printRows(3, 3);
+  EXPECT_EQ(PTDCLA(), printDone);
+  printRows(4, 4);
+  EXPECT_EQ(with(pagesOf("RUN.LIS"), "0.500").size(), 3u);
+  EXPECT_EQ(with(pagesOf("RUN.csv"), "0.500").size(), 1u);
+  EXPECT_EQ(readFile("RUN.LIS.bak"), "of an earlier run\n");
+}
+
+TEST_F(Printing, FileThatCannotBeOpenedIsReported) {
+  PTDFIL("FILE", "missing/", "RUN");
+  use("FILE");
+  const Lines lines = shown([] {
+    ReportTable table("T", {}, columns);
+    EXPECT_FALSE(table.row(1, 2.0f));
+    EXPECT_TRUE(table.stopped());
+  });
+  ASSERT_EQ(lines.size(), 2u);
+  EXPECT_NE(lines[0].find("Cannot open the print file: missing/RUN.LIS"), std::string::npos);
+  EXPECT_NE(lines[1].find("29:FILE NOT FOUND"), std::string::npos);
+}
+
+TEST_F(Printing, DestinationsAreChecked) {
+  EXPECT_EQ(PTDDEF("FILE", 9, printToListing).status, printNameDefined);
+  EXPECT_EQ(PTDDEF("FILE", 9, printToListing).index, 1);
+  EXPECT_EQ(PTDDEF("", 9, printToListing).status, printNoName);
+  EXPECT_EQ(PTDDEF("MORE THAN 10", 9, printToListing).status, printLongName);
+  EXPECT_EQ(PTDDEF("FOUR", 9, printToListing).index, 4);
+  EXPECT_EQ(PTDDEF("FIVE", 9, printToListing).index, 5);
+  EXPECT_EQ(PTDDEF("SIX", 9, printToListing).status, printTooManyDestinations);
+  EXPECT_EQ(PTDSEL("file").status, printUnknownName);
+  EXPECT_EQ(PTDFIL("SCREEN", "", "RUN"), printNotAFile);
+  EXPECT_EQ(PTDFIL("FILE", "", " "), printNoFileName);
+  EXPECT_EQ(PTDSIZ(6, 1, 1), printNoDestination);
+  use("FILE", 0, 2000);
+  EXPECT_EQ(PTDACT(), 1310);
+  use("FILE");
+  EXPECT_EQ(PTDACT(), 1310);
+}
+
+TEST_F(Printing, WideFileHasWideLines) {
+  std::vector<ReportColumn> many(30, {"Column", "", 'I', 10});
+  use("FILE", 0, 1310);
+  { ReportTable("T", {"Wide"}, many).row(1, 2); }
+  const Lines lines = pagesOf("TENDOX.LIS");
+  EXPECT_EQ(lines.at(7), " " + std::string(30 * 11 - 1, '-'));
+  EXPECT_EQ(lines.at(1).size(), 131u); // the headings stay on the paper
+}
+
+// --- The screen
+
+TEST_F(Printing, ScreenAsksAtTheEndOfEachPage) {
+  use("SCREEN");
+  int asked = 0;
+  GlOutHooks().pageBreak = [&asked] { return ++asked < 3 ? 1 : 2; };
+  const Lines lines = shown([] { printRows(1, 100); });
+  EXPECT_EQ(asked, 3);
+  // Pages of 23 lines, each with two of headings. Nothing comes after the answer to stop.
+  EXPECT_EQ(lines.size(), 3 * 23u);
+  EXPECT_EQ(with(lines, "0.500").size(), 3 * 21u);
+  EXPECT_EQ(lines.back(), "      63    0.500");
+}
+
+TEST_F(Printing, ScreenShowsAllWhenNobodyIsAsked) {
+  use("SCREEN");
+  const Lines lines = shown([] { printRows(1, 100); });
+  EXPECT_EQ(with(lines, "0.500").size(), 100u);
+  EXPECT_EQ(lines.front(), "  Number  Value");
+  EXPECT_EQ(with(lines, "Title"), Lines());
+}
+
+// --- Plain lines
+
+TEST_F(Printing, PlainLinesStartPagesAndAreCut) {
+  ASSERT_EQ(UTOPEN(unit, "plain.lis", "NEW"), 0);
+  INIUNI(unit);
+  INIPAG(9, 132);
+  for (int i = 0; i < 4; ++i) WRLINE("line");
+  WRLINE(std::string(140, 'x')); // with its warning it goes to a new page
+  WRLINE("after");
+  UTCLOS(unit);
+  EXPECT_EQ(splitLines(readFile("plain.lis")),
+            (Lines{"\f", " line", " line", " line", " line", "\f", "", "", "", "  ***WARNING*** FROM PRINT MODULE. ",
+                   " NEXT LINE HAS  140 CHARACTERS - TRUNCATED TO 132", " " + std::string(131, 'x'), " after"}));
+}
+
+TEST_F(Printing, OptionsSetPageAndFormFeed) {
+  ArgSetText("PRINT-PAGESIZE", "0");
+  ArgSetText("PRINT-FORMFEED", "FORTRAN");
+  INIOPT();
+  EXPECT_EQ(linesPerPage(), 100000);
+  ASSERT_EQ(UTOPEN(unit, "plain.lis", "NEW"), 0);
+  INIUNI(unit);
+  WRLINE("line");
+  UTCLOS(unit);
+  EXPECT_EQ(readFile("plain.lis"), "1\n line\n");
+}
+
+TEST_F(Printing, MisuseEndsTheProgram) {
+  const Lines sixteen(16, "heading");
+  EXPECT_EXIT(TABHDG(sixteen), testing::ExitedWithCode(1), "TOO MANY LINES IN TABLE HEADING 16");
+  EXPECT_EXIT(INIUNI(100), testing::ExitedWithCode(1), "SUBROUTINE: INIUNI");
+  EXPECT_EXIT(PTGFPR(1, 1, 1), testing::ExitedWithCode(1), "Pointer to ITFLD is out of range");
+  EXPECT_NE(readFile("PTDUMP.DMP").find("Number of defined logical devices        :       3"), std::string::npos);
+}
