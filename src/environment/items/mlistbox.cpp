@@ -289,10 +289,6 @@ GlItemInput takeDefault(GlItem& item, GlTtyToken& token) {
   MListBoxPart& box = item.as<MListBoxPart>();
   if (isActionRequired(box) && box.defaultAction != Action::initial)
     return takeAction(item, token, static_cast<int>(box.defaultAction));
-  if (!box.open && !anyMarked(box)) {
-    GlOutQueue("There is no default.\n");
-    return {GlTtyResult::error, &item};
-  }
   return closeSelection(item, token);
 }
 

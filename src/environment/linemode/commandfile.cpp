@@ -22,6 +22,19 @@ struct InputFile {
   std::string name; // as typed, with its extension
   int line = 1;     // that is read next
   bool openedNow = false;
+  // Where the file ended when it was opened; 0 for a pipe. What the commands add to it is not read: the session's own
+  // journal would grow for ever.
+  std::int64_t end = 0;
+
+  void start() {
+    line = 1;
+    openedNow = true;
+    end = file.size();
+  }
+  std::optional<std::string> next() {
+    if (end > 0 && file.tell() >= end) return {};
+    return file.readLine();
+  }
 };
 
 struct CommandFiles {
@@ -55,15 +68,14 @@ bool openFile(const std::string& typed) {
                                            "recursively from the same file.\n");
     }
     file->file.seek(0);
-    file->line = 1;
-    file->openedNow = true;
+    file->start();
     GlOutput(channelNormal, "Reading from start of file: " + name + "\n");
     return true;
   }
   auto file = std::make_unique<InputFile>();
   if (file->file.open(name, OpenMode::read) != 0) return refuse(channelWarning, "Cannot open file: " + name + "\n");
   file->name = name;
-  file->openedNow = true;
+  file->start();
   files.open.push_back(std::move(file));
   GlOutput(channelNormal, "Reading from file: " + name + "\n");
   return true;
@@ -102,7 +114,7 @@ Arguments takeArguments() {
 std::optional<std::string> nextLine() {
   while (!files.open.empty()) {
     InputFile& file = *files.open.back();
-    if (std::optional<std::string> line = file.file.readLine()) {
+    if (std::optional<std::string> line = file.next()) {
       file.line++;
       return line;
     }

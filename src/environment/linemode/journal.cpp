@@ -94,6 +94,12 @@ bool isComment(const Piece& piece) {
   return piece.kind == GlTtyTokenKind::comment || piece.kind == GlTtyTokenKind::program;
 }
 
+// The item, or the dialog that it stands in, is not to be logged.
+bool isSecret(const GlItem* item) {
+  while (item && !item->noLog) item = item->parent;
+  return item != nullptr;
+}
+
 // Where the present command begins: at the newest "#", else at the oldest piece.
 size_t commandStart() {
   size_t at = journal.pieces.size();
@@ -387,7 +393,7 @@ void GlJnlFlush(bool noLog, bool drop) {
   Pieces& pieces = journal.pieces;
   const size_t start = commandStart();
   const bool suppressed = noLog || std::any_of(pieces.begin() + static_cast<std::ptrdiff_t>(start), pieces.end(),
-                                               [](const Piece& piece) { return piece.item && piece.item->noLog; });
+                                               [](const Piece& piece) { return isSecret(piece.item); });
   if (!pieces.empty() && !suppressed) {
     // After END only comments are left to write: the commands of the loop were written one by one.
     const bool loopEnds = pieces.back().kind == GlTtyTokenKind::endLoop;

@@ -1,0 +1,143 @@
+// What a journal must do: the commands that it holds, typed again, give the application the same values and the same
+// journal. Values that look like words of line mode are the hard part.
+
+#include "environment/base/text.h"
+#include "environment/buffer/values.h"
+#include "environment/linemode_fixture.h"
+#include "tools/tempdir.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr std::string_view menu = R"(DEMO:
+DefineList "Object" Ident "Objects" Type "Text" CbkFil FILOBJ
+DefineList "Node" Ident "Nodes" Type "Name" CbkFil FILNOD
+DefineList "Period" Ident "Periods" Type "Real" CbkFil FILPER
+MenuBar {
+  PullDownMenu "Set" ActTxt "Set" {
+    DialogBox "Field" ActTxt "+Fie" {
+      Text "Title" Ident "Title"
+      Filename "File" Ident "File"
+      FinalButtons CbkAcc PCSHOW Action ("OK") }
+    DialogBox "List" ActTxt "+Lis" {
+      ListBox "Object" Ident "Object" List "Objects"
+      ListBox "Period" Ident "Period" List "Periods"
+      FinalButtons CbkAcc PCSHOW Action ("OK") }
+    DialogBox "Many" ActTxt "+Man" {
+      MListBox "Objects" Ident "Chosen" List "Objects"
+      FinalButtons CbkAcc PCSHOW Action ("OK") }
+    DialogBox "Nodes" ActTxt "+Nod" {
+      MListBox "Nodes" Ident "Chosen" List "Nodes"
+      FinalButtons CbkAcc PCSHOW Action ("OK") }
+    DialogBox "Table" ActTxt "+Tab" {
+      Matrix ("Factors","Name","Value") Ident ("FacNam","FacVal") Type ("Text","Real")
+      FinalButtons CbkAcc PCSHOW Action ("OK") }
+    DialogBox "Names" ActTxt "+Nam" {
+      Matrix ("Names","Name") Ident "Names" Type "Name"
+      FinalButtons CbkAcc PCSHOW Action ("OK") }
+    DialogBox "Depths" ActTxt "+Dep" {
+      Matrix ("Depths","Depth") Ident "Depths" Type "Double" Bounds [0:1000]
+      FinalButtons CbkAcc PCSHOW Action ("OK") }
+    DialogBox "Notes" ActTxt "+Not" {
+      TextEdit "Notes" Ident "Notes"
+      FinalButtons CbkAcc PCSHOW Action ("OK") }
+  }
+}
+)";
+
+const StrList objects = {"ONLY",    "IN",  "Alpha", "Alpine", "A*", "end", "It's",
+                         "'quoted", "a b", "007",   "1E3",    "x)", "<<<"};
+
+class JournalRoundTrip : public LineModeTest {
+protected:
+  struct Run {
+    StrList values;  // what the application got from each command
+    StrList journal; // the commands in the journal
+  };
+
+  Run run(const StrList& lines) {
+    reset();
+    GlJnlReset();
+    GlTtyReset();
+    Run result;
+    callback("FILOBJ", [](GlActionText) { return XSPTVC("Objects", objects), GlCbkDone; });
+    callback("FILNOD", [](GlActionText) { return XSPTVC("Nodes", {"N1", "N2", "IN", "10", "20"}), GlCbkDone; });
+    callback("FILPER", [](GlActionText) { return XSPRVC("Periods", std::array{90.0f, 9.0f, 0.3f}), GlCbkDone; });
+    callback("PCSHOW", [&](GlActionText) {
+      std::string all;
+      for (std::string_view key :
+           {"Title", "File", "Object", "Period", "Chosen", "FacNam", "FacVal", "Names", "Depths", "Notes"})
+        for (const std::string& value :
+             XSGTYP(key) == "TXT" || XSGTYP(key) == "TVC" ? XSGTVC(key).value : numbers(key))
+          all += "[" + value + "]";
+      result.values.push_back(all);
+      return GlCbkDone;
+    });
+    start(menu);
+    GlJnlReopen("run.jnl", true);
+    for (const std::string& line : lines) {
+      type(line + "\r\n");
+      EXPECT_EQ(shown(), "") << line;
+    }
+    EXPECT_TRUE(GlTtyAtRoot());
+    GlJnlClose();
+    for (const std::string& line : splitLines(readFile("run.jnl")))
+      if (!line.starts_with("%%")) result.journal.push_back(line);
+    return result;
+  }
+
+  static StrList numbers(std::string_view key) {
+    if (XSGTYP(key) == "DVC") return GlAiGetVecAsText(GlFieldType::Double, key).value;
+    return GlAiGetVecAsText(GlFieldType::Real, key).value;
+  }
+
+  TempDir dir;
+};
+
+struct Case {
+  std::string typed;
+  std::string value;
+  std::string journal;
+};
+
+} // namespace
+
+TEST_F(JournalRoundTrip, GivesTheSameValuesAndTheSameJournal) {
+  const std::vector<Case> cases = {
+      {"SET FIELD 'a b' run/one", "[a b][run/one]", "SET FIELD 'a b' run/one"},
+      {"SET FIELD 'END' ''", "[END][]", "SET FIELD 'END' ''"},
+      // A list box puts the full value in place of the word.
+      {"SET LIST alph 9", "[Alpha][9.0]", "SET LIST Alpha 9.0"},
+      {"SET LIST 'ONLY' 90", "[ONLY][90.0]", "SET LIST ONLY 90.0"},
+      {"SET LIST 'A*' .3", "[A*][0.3]", "SET LIST 'A*' 0.3"},
+      {"SET LIST 'end' 0.3", "[end][0.3]", "SET LIST 'end' 0.3"},
+      {"SET LIST '<<<' 0.3", "[<<<][0.3]", "SET LIST '<<<' 0.3"},
+      {"SET LIST '''quo' 0.3", "['quoted][0.3]", "SET LIST '''quoted' 0.3"},
+      {"SET LIST It's 0.3", "[It's][0.3]", "SET LIST It's 0.3"},
+      {"SET LIST 007 0.3", "[007][0.3]", "SET LIST 007 0.3"},
+      // Selections: patterns stay patterns, values that read like actions are quoted.
+      {"SET MANY A*", "[Alpha][Alpine][A*][a b]", "SET MANY INCLUDE A*"},
+      {"SET MANY 'A*'", "[A*]", "SET MANY INCLUDE 'A*'"},
+      {"SET MANY in", "[IN]", "SET MANY INCLUDE 'in'"},
+      {"SET MANY ( 007 1E3 exc 007 )", "[1E3]", "SET MANY ( INCLUDE 007 1E3 EXCLUDE 007 )"},
+      {"SET NODES ( GROUP 10 20 10 EXCL 20 N* )", "[10]", "SET NODES ( INCLUDE GROUP 10 20 10 EXCLUDE 20 N* )"},
+      // Tables.
+      {"SET TABLE 'IN' 1.5", "[IN][1.5]", "SET TABLE INCLUDE 'IN' 1.5"},
+      {"SET TABLE ( a 1 'b c' 2 EXC a* * INCL 'LIST' 3 )", "[b c][LIST][2.0][3.0]", ""},
+      {"SET NAMES ( ONLY N1 N2 INS N2 N3 )", "[N1][N3][N2]", "SET NAMES ( ONLY N1 N2 INSERT-BEFORE N2 N3 )"},
+      {"SET DEPTHS GROUP 0 0.3 0.1", "[0.0][0.1][0.2][0.3]", "SET DEPTHS INCLUDE GROUP 0 0.3 0.1"},
+      {"SET NOTES ( 'first line' ')' )", "[first line][)]", "SET NOTES ( 'first line' ')' )"},
+  };
+  for (const Case& test : cases) {
+    SCOPED_TRACE(test.typed);
+    const Run first = run({test.typed});
+    EXPECT_EQ(first.values, StrList{test.value});
+    if (!test.journal.empty()) {
+      EXPECT_EQ(first.journal, StrList{test.journal});
+    }
+    const Run second = run(first.journal);
+    EXPECT_EQ(second.values, first.values);
+    EXPECT_EQ(second.journal, first.journal);
+  }
+}

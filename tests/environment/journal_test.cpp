@@ -1,0 +1,135 @@
+// The journal file: what is written, in which lines, and what is left out.
+
+#include "environment/base/text.h"
+#include "environment/linemode_fixture.h"
+#include "tools/tempdir.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr std::string_view menu = R"(DEMO:
+MenuBar {
+  PullDownMenu "Set" {
+    DialogBox "Two Numbers" {
+      Integer "First" Ident "A" Default "1"
+      Integer "Second" Ident "B" Default "2"
+      FinalButtons CbkAcc CBKDumOK Action ("OK") }
+    DialogBox "Secret" Nolog { Integer "Code" Ident "A" FinalButtons CbkAcc CBKDumOK Action ("OK") }
+    DialogBox "Renamed" JnlReplace ("SET","TWO-NUMBERS") {
+      Integer "First" Ident "A" Integer "Second" Ident "B" FinalButtons CbkAcc CBKDumOK Action ("OK") }
+    DialogBox "Items" { Matrix ("Items","Item") Ident "I" FinalButtons CbkAcc CBKDumOK Action ("OK") }
+    DialogBox "End" { Integer "First" Ident "A" FinalButtons CbkAcc CBKDumOK Action ("OK") }
+  }
+}
+)";
+
+class JournalTest : public LineModeTest {
+protected:
+  JournalTest() {
+    start(menu);
+    GlJnlReopen("run.jnl", true);
+  }
+
+  // The commands in the journal so far, or after the lines.
+  static std::string written() {
+    std::string commands;
+    for (const std::string& line : splitLines(readFile("run.jnl")))
+      if (!line.starts_with("%%")) commands += line + "\n";
+    return commands;
+  }
+
+  TempDir dir;
+};
+
+} // namespace
+
+TEST_F(JournalTest, WritesEachCommandInFull) {
+  type("se tw : 7");
+  type("SET LOOP TWO 3 4");
+  type("% a remark");
+  type("TWO ;");
+  type("END");
+  type("set sec 5");
+  type("SET TWO 5 ..");
+  type("SET REN 8 9");
+  type("SET 'END' 6");
+  EXPECT_EQ(written(), "SET TWO-NUMBERS 1 7\n"
+                       "SET TWO-NUMBERS 3 4\n"
+                       "SET\n"
+                       "% a remark\n"
+                       "    TWO-NUMBERS 1 2\n"
+                       "SET TWO-NUMBERS 8 9\n"
+                       "SET 'END' 6\n");
+}
+
+TEST_F(JournalTest, KeepsInsertedCommandsWhole) {
+  type("SET TWO 1 # SET 'END' 3");
+  type("4");
+  EXPECT_EQ(written(), "SET 'END' 3\nSET TWO-NUMBERS 1 4\n");
+}
+
+TEST_F(JournalTest, BreaksLongCommandsIntoLines) {
+  std::string command = "SET ITEMS (", value = "";
+  for (int i = 0; i < 30; i++) command += " 'item " + std::string(1, static_cast<char>('a' + i % 26)) + "'";
+  type(command + " )");
+  const std::vector<std::string> lines = splitLines(written());
+  ASSERT_GT(lines.size(), 3u);
+  for (const std::string& line : lines) EXPECT_LE(line.size(), 78u);
+  EXPECT_EQ(lines[0].substr(0, 30), "SET ITEMS ( INCLUDE 'item a' '");
+  EXPECT_EQ(lines[1].substr(0, 10), "    'item ");
+}
+
+TEST_F(JournalTest, NewOverwritesAndOldGoesOn) {
+  GlJnlClose();
+  writeFile("run.jnl", "SET TWO-NUMBERS 1 1"); // cut off in mid-line
+  GlJnlReopen("run.jnl", false);
+  type("SET TWO 2 2");
+  EXPECT_EQ(written(), "SET TWO-NUMBERS 1 1\nSET TWO-NUMBERS 2 2\n");
+  GlJnlReopen("run.jnl", true);
+  EXPECT_EQ(written(), "");
+}
+
+TEST_F(JournalTest, TellsOnceThatItCannotBeWritten) {
+  GlJnlReopen("/dev/full", false);
+  EXPECT_NE(shown().find("Cannot write to journal file: /dev/full: No space left"), std::string::npos);
+  type("SET TWO 1 1");
+  GlJnlClose();
+  EXPECT_EQ(shown(), "");
+}
+
+TEST_F(JournalTest, QuotesWhatWouldBeReadAsSomethingElse) {
+  GlItem list, field;
+  list.type = GlItemType::MListBox;
+  field.type = GlItemType::InputField;
+  for (const auto& [value, inList, inField] : std::initializer_list<std::array<std::string_view, 3>>{
+           {"plain", "plain", "plain"},
+           {"", "' '", "' '"},
+           {"a b", "'a b'", "'a b'"},
+           {"it's", "it's", "it's"},
+           {"it's b", "'it''s b'", "'it''s b'"},
+           {"'a'", "'''a'''", "'''a'''"},
+           {"Loop", "'Loop'", "'Loop'"},
+           {"a:b", "'a:b'", "'a:b'"},
+           {"a\tb", "'a\tb'", "'a\tb'"},
+           {"x\\", "'x\\'", "'x\\'"},
+           {"gr", "'gr'", "gr"},
+           {"INCLUDE", "'INCLUDE'", "INCLUDE"},
+           {"..", "'..'", "'..'"},
+       }) {
+    EXPECT_EQ(GlJnlQuote(value, &list), inList);
+    EXPECT_EQ(GlJnlQuote(value, &field), inField);
+  }
+}
+
+TEST_F(JournalTest, ADialogFromAWindowBecomesACommand) {
+  GlItem& dialog = item("Two Numbers");
+  item("First", &dialog).as<FieldPart>().value = "5";
+  item("Second", &dialog).as<FieldPart>().value = "6";
+  GlLogAdd("#", GlTtyTokenKind::insert);
+  GlLogLabel(item("Set"));
+  GlLogWord(dialog.labelText(), &dialog);
+  EXPECT_TRUE(GlLogDialogCommand(dialog, &item("  OK  ", &dialog)));
+  GlJnlFlush(false, true);
+  EXPECT_EQ(written(), "SET TWO-NUMBERS 5 6\n");
+}
