@@ -21,10 +21,19 @@
 #include "envfatigue/tables.h"
 
 #include <array>
+#include <optional>
 #include <string>
+#include <string_view>
 
 // The places of a curve's parameters.
 enum SnParameter { snM0, snS0, snLogN0, snLogA0, snM1, snS1, snLogN1, snLogA1, snM2, snLogA2, snParameterCount };
+
+// How a curve is corrected for the thickness of the plate: reference and cut-off thickness, exponent; all zero for no
+// correction. It is stored and shown; the curves themselves are never changed by it.
+using ThicknessCorrection = std::array<float, 3>;
+
+// "None", "Standard T curve" or "Arbitrary", as the dialog offers them.
+std::string_view thicknessKind(const ThicknessCorrection& correction);
 
 struct SnCurve {
   std::string name;
@@ -32,9 +41,17 @@ struct SnCurve {
   std::string type;                 // "USER", "LOGA", "STOCHASTIC", or "LIBRARY-" and a standard
   std::array<std::string, 2> tails; // what follows segment 1 and segment 2: "Aligned with first" ...
   std::array<float, snParameterCount> parameters{};
-  std::array<float, 3> thickness{}; // reference, cut-off, exponent; all zero: no correction
-  float deviation = 0;              // standard deviation of log10 K0
+  ThicknessCorrection thickness{};
+  float deviation = 0; // standard deviation of log10 K0
 };
 
 // Writes the curve into a row of the table SNC.
 void storeSnCurve(db::Row row, const SnCurve& curve);
+
+// Reads a curve of the current directory (they are in directory 1). None when it does not exist, which is told.
+std::optional<SnCurve> EFGSNC(std::string_view name);
+
+// Reads and writes the thickness correction of a curve. A reference thickness of 0 stores none. When there is no such
+// curve, that is told: no correction, or false.
+std::optional<ThicknessCorrection> EFTSNC(std::string_view name);
+bool EFTSNC(std::string_view name, const ThicknessCorrection& correction);

@@ -1,0 +1,39 @@
+// actions.h
+//
+// A callback as a table: the action texts that it answers, and what is done for each.
+//
+//     constexpr GlAction actions[] = {
+//         {"Del+Spr+Upd", [](GlActionText) { return GlPut(XSPUND("Name")); }},
+//         {"Del+Spr+Acc", deleteSpreading},
+//         {"Cre+SNC*", GlNotBuilt},                       // every text that begins so
+//     };
+//     GlCbkStatus EFDLSP(GlActionText action) { return GlAnswer("EFDLSP", actions, action); }
+
+#pragma once
+
+#include "environment/base/registry.h"
+#include "environment/buffer/binding.h"
+
+#include <span>
+#include <string_view>
+
+struct GlAction {
+  std::string_view text;
+  GlCbkStatus (*routine)(GlActionText);
+};
+
+// Calls the routine of the first entry that fits. A text that none fits is told as a fault of the menu: GlCbkStop.
+GlCbkStatus GlAnswer(std::string_view callback, std::span<const GlAction> actions, GlActionText action);
+
+// That message, for callbacks that find their routine otherwise.
+GlCbkStatus GlIllegalAction(std::string_view callback, GlActionText action);
+
+// What a callback answers after puts that must not fail.
+inline GlCbkStatus GlPut(XsStatus status) { return status == XsStatus::ok ? GlCbkDone : GlCbkStop; }
+
+// Refuses what the user gave: the message, a blank line, and line mode asks again. What stands in the message buffer
+// comes before the text.
+GlCbkStatus GlRefuse(std::string_view text = {});
+
+// The routine of a command that the program does not have yet. Its lists stay empty without a word.
+GlCbkStatus GlNotBuilt(GlActionText action);
