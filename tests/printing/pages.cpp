@@ -1,3 +1,4 @@
+#include "environment/linemode/pageviewer.h"
 #include "printing/printing.h"
 
 namespace {
@@ -104,6 +105,23 @@ TEST_F(Printing, FileThatCannotBeOpenedIsReported) {
   EXPECT_NE(lines[1].find("29:FILE NOT FOUND"), std::string::npos);
 }
 
+TEST_F(Printing, FullDiscIsReported) {
+  std::filesystem::create_symlink("/dev/full", "full.lis");
+  for (const int rows : {1, 100000}) { // found when the table ends, and while it is printed
+    use("FILE");
+    int printed = 0;
+    const Lines lines = shown([&] {
+      ReportTable table("T", {}, columns);
+      ASSERT_EQ(UTOPEN(unit, "full.lis", "APPEND"), 0);
+      while (printed < rows && table.row(1, 0.5f)) ++printed;
+    });
+    EXPECT_LT(printed, 10000);
+    ASSERT_EQ(lines.size(), 2u);
+    EXPECT_NE(lines[0].find("Cannot write to the print file: full.lis"), std::string::npos);
+    EXPECT_NE(lines[1].find("608:NO SPACE LEFT ON DEVICE"), std::string::npos);
+  }
+}
+
 TEST_F(Printing, DestinationsAreChecked) {
   EXPECT_EQ(PTDDEF("FILE", 9, printToListing).status, printNameDefined);
   EXPECT_EQ(PTDDEF("FILE", 9, printToListing).index, 1);
@@ -147,7 +165,10 @@ TEST_F(Printing, ScreenAsksAtTheEndOfEachPage) {
 
 TEST_F(Printing, ScreenShowsAllWhenNobodyIsAsked) {
   use("SCREEN");
-  const Lines lines = shown([] { printRows(1, 100); });
+  const Lines lines = shown([] {
+    GlPageViewInit(); // the output is no terminal: nothing may be read
+    printRows(1, 100);
+  });
   EXPECT_EQ(with(lines, "0.500").size(), 100u);
   EXPECT_EQ(lines.front(), "  Number  Value");
   EXPECT_EQ(with(lines, "Title"), Lines());

@@ -11,10 +11,8 @@ ReportTable::ReportTable(std::string_view name, const std::vector<std::string>& 
                          std::span<const ReportColumn> columns, Start start)
     : name_(name) {
   // A table that goes on below another one shares its page, and so must not begin one.
-  if (start == Start::newPage)
-    PTDACT();
-  else
-    PTSOPT(3);
+  if (start == Start::newPage) PTDACT();
+  PTSOPT(start == Start::newPage ? 0 : 3);
   PTTDEL(name_);
   const PrintAnswer made = PTTNEW(name_);
   table_ = made.index;
