@@ -1,12 +1,10 @@
 // The program's entry point: it puts the layers together, and nothing else.
 
-#include "application/menu.h"
+#include "application/registration.h"
 #include "environment/base/callbyname.h"
 #include "environment/base/options.h"
-#include "environment/menu/menu.h"
 #include "environment/startup.h"
 #include "platform/process.h"
-#include "support/messages/messages.h"
 #include "support/utilities/run.h"
 
 #include <string>
@@ -15,10 +13,7 @@
 int main(int count, char** words) {
   connectStop();
   catchSignals();
-  MSGINI(6, 5, 2);
-  MSGDSU(2);
-  registerVersions();
-  GlSetBuiltinMenu(GlBuiltinMenuText());
+  RSREGI();
 
   GlStartRecord start;
   start.title = GETVRS("VERSION_0", 'P');

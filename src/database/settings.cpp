@@ -291,6 +291,18 @@ int DADFTC(std::string_view key, std::string_view value, AtStart atStart) {
   return defineValue(DCC, key, std::string(value), atStart);
 }
 
+int defineSettings(std::span<const SettingDefault> defaults) {
+  for (const auto& [key, value, atStart] : defaults) {
+    int status = 0;
+    if (const int* integer = std::get_if<int>(&value)) status = DADFIC(key, *integer, atStart);
+    if (const float* real = std::get_if<float>(&value)) status = DADFRC(key, *real, atStart);
+    if (const double* number = std::get_if<double>(&value)) status = DADFDC(key, *number, atStart);
+    if (const std::string_view* text = std::get_if<std::string_view>(&value)) status = DADFTC(key, *text, atStart);
+    if (status != 0) return status;
+  }
+  return 0;
+}
+
 SettingArray<int> DAGEIA(std::string_view key, int from, int count, int room) {
   return getArray(DIA, key, from, count, room);
 }

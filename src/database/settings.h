@@ -32,6 +32,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <variant>
 #include <vector>
 
 // ---- One value ----------------------------------------------------------------------------------------------------
@@ -61,6 +62,15 @@ enum class AtStart { keep, reset };
 [[nodiscard]] int DADFRC(std::string_view key, float value, AtStart atStart = AtStart::keep);
 [[nodiscard]] int DADFDC(std::string_view key, double value, AtStart atStart = AtStart::keep);
 [[nodiscard]] int DADFTC(std::string_view key, std::string_view value, AtStart atStart = AtStart::keep);
+
+// Makes settings from a list, up to the first one that cannot be made; returns its status.
+//     const SettingDefault defaults[] = {{"GRAVITY", 9.81f}, {"BODY NAME", "COMMON"}, {"PRINT PAG-HE", 60, reset}};
+struct SettingDefault {
+  std::string key;
+  std::variant<int, float, double, std::string_view> value;
+  AtStart atStart = AtStart::keep;
+};
+[[nodiscard]] int defineSettings(std::span<const SettingDefault> defaults);
 
 // ---- Arrays -------------------------------------------------------------------------------------------------------
 

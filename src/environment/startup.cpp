@@ -30,6 +30,7 @@ struct Start {
   bool windowMode = false;
   bool linkedToParent = false;
   GlIdentity identity;
+  void (*afterCommand)() = nullptr;
 };
 Start state;
 
@@ -177,6 +178,11 @@ void GlExitRequest(int code) {
   if (code != 0) failRun(code);
   if (GlItem* item = GlTheTree().exitItem) GlItemActivate(GlCaller::lineMode, *item);
   GlExit(code);
+}
+
+void GlSetCommandHook(void (*afterCommand)()) { state.afterCommand = afterCommand; }
+void GlCommandDone() {
+  if (state.afterCommand) state.afterCommand();
 }
 
 bool GlWindowMode() { return state.windowMode; }

@@ -29,6 +29,11 @@ void GlInit(GlStartRecord& start);
 // The code is kept even when the callback of that item ends the program itself.
 [[noreturn]] void GlExitRequest(int code = 0);
 
+// Installs what is done after each line of commands, whoever gave it. (What is done while the program waits for the
+// user: setWaitHook of platform/process.h.)
+void GlSetCommandHook(void (*afterCommand)());
+void GlCommandDone(); // for line mode
+
 // With a main window; otherwise in line mode.
 bool GlWindowMode();
 void GlSetWindowMode(bool on); // for GlInit and tests

@@ -20,18 +20,20 @@ namespace {
 volatile std::sig_atomic_t interrupts = 0;
 
 void (*stopHook)(int code) = nullptr;
+void (*waitHook)() = nullptr;
 
 void countInterrupt(int) { interrupts = 1; }
 
 // Waits until there is input or Ctrl-C. The signal is let in only while waiting, so none is missed between the look
 // at the count and the wait.
 void awaitInput() {
+  pollfd input = {STDIN_FILENO, POLLIN, 0};
+  if (poll(&input, 1, 0) == 0) waitingForUser();
   sigset_t blocked;
   sigset_t before;
   sigemptyset(&blocked);
   sigaddset(&blocked, SIGINT);
   sigprocmask(SIG_BLOCK, &blocked, &before);
-  pollfd input = {STDIN_FILENO, POLLIN, 0};
   while (!interrupts && ppoll(&input, 1, nullptr, &before) < 0 && errno == EINTR) {
   }
   sigprocmask(SIG_SETMASK, &before, nullptr);
@@ -107,6 +109,11 @@ InputLine readStandardInput(std::size_t longest) {
     }
     if (line.text.size() < longest) line.text += character;
   }
+}
+
+void setWaitHook(void (*beforeWaiting)()) { waitHook = beforeWaiting; }
+void waitingForUser() {
+  if (waitHook) waitHook();
 }
 
 bool inputIsTerminal() { return isatty(STDIN_FILENO) == 1; }

@@ -404,6 +404,7 @@ std::string GlTtyCommand(std::string_view line) {
     interpret(token);
     checkStack();
   }
+  GlCommandDone();
   return GlTtyPrompt();
 }
 

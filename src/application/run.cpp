@@ -1,0 +1,261 @@
+#include "application/run.h"
+
+#include "application/settings.h"
+#include "application/tables.h"
+#include "database/dbfile.h"
+#include "database/devices.h"
+#include "database/directory.h"
+#include "database/dynarray.h"
+#include "database/names.h"
+#include "database/settings.h"
+#include "database/store.h"
+#include "envfatigue/scatter_library.h"
+#include "envfatigue/sn_library.h"
+#include "environment/base/callbyname.h"
+#include "environment/base/text.h"
+#include "environment/buffer/binding.h"
+#include "environment/startup.h"
+#include "platform/process.h"
+#include "support/messages/messages.h"
+#include "support/printing/pagemodel.h"
+#include "support/printing/print.h"
+#include "support/utilities/run.h"
+
+#include <algorithm>
+#include <chrono>
+#include <string>
+#include <vector>
+
+namespace {
+
+constexpr int databaseUnit = 9;
+constexpr int screenUnit = 6;
+constexpr int scratchUnit = 14;
+constexpr int commonDirectory = 1;
+constexpr int mostDirectories = 10;
+
+template <class... Values>
+void tell(std::string_view text, const Values&... values) {
+  message(Severity::info, text, values...);
+}
+
+DirectoryShape commonShape() { return {.title = "Directory 1 for Common Data", .tables = 96, .fields = 288}; }
+
+// ---- Saving -------------------------------------------------------------------------------------------------------
+
+using Clock = std::chrono::steady_clock;
+Clock::time_point lastSaved;
+
+void saveNow() {
+  saveDatabase();
+  lastSaved = Clock::now();
+}
+
+void saveNowAndThen() {
+  if (Clock::now() - lastSaved >= std::chrono::seconds(1)) saveNow();
+}
+
+void closeDatabase() {
+  setWaitHook(nullptr);
+  GlSetCommandHook(nullptr);
+  if (settingsDirectory() != DirectoryName{}) {
+    DirectoryScope common(settingsDirectory());
+    DatabaseSession session;
+    DACADM("EXIT", session);
+  }
+  DSDBFS(0, 0);
+}
+
+// ---- Start --------------------------------------------------------------------------------------------------------
+
+// The steps of a start, up to the first that fails.
+class Start {
+public:
+  Start() : version_(CBNVRS("VERSION_0")) {}
+
+  bool run() {
+    return readAnswers() && openFile() && (isNew_ ? create() : open()) && setUpPrinting() && chooseDisplay();
+  }
+
+  void reportFailure() const {
+    tell("An error occured during initialization\n"
+         "S/R PCINIT, Call to $$$$$$, Status = $$$$$\n"
+         "Please contact your TORVA representative",
+         step_, status_);
+  }
+
+private:
+  bool did(std::string_view step, int status) {
+    step_ = step;
+    status_ = status;
+    return status == 0;
+  }
+
+  bool readAnswers() {
+    XsValue<std::string> prefix = XSGTXT("Prefix");
+    XsValue<std::string> model = XSGTXT("Model");
+    if (!prefix.missing() && !did("XSGTXT", static_cast<int>(prefix.status))) return false;
+    if (!did("XSGTXT", static_cast<int>(model.status))) return false;
+    XsValue<std::string> status = XSGALT("Status");
+    if (!did("XSGALT", static_cast<int>(status.status))) return false;
+    XsValue<std::string> device = XSGTXT("Device");
+    prefix_ = trim(prefix.value);
+    model_ = trim(model.value);
+    isNew_ = status.value == "New";
+    device_ = device.value;
+    return did("XSGTXT", static_cast<int>(device.status));
+  }
+
+  bool openFile() {
+    DSINIT(mostDirectories, 4, 4, 8, 5, screenUnit, screenUnit, 1048576);
+    int slots = mostDirectories;
+    constexpr int notClosed = -19; // the user has been told; the file is as it was last saved
+    int status = DSDBFO(databaseUnit, isNew_ ? JNEW : JOLD, prefix_ + model_ + ".MOD", slots);
+    if (!did("DSDBFO", status == notClosed ? 0 : status)) return false;
+    atStop(StopStep::database, closeDatabase);
+    return true;
+  }
+
+  bool create() {
+    tell(" \n"
+         "============================================\n"
+         "|                                          |\n"
+         "| ............. Please wait .............. |");
+    tell("| Initializing the $$$$$$$$$$$ model file  |\n"
+         "|                                          |\n"
+         "============================================\n"
+         " ",
+         version_.module);
+    DirectoryShape shape = commonShape();
+    if (!did("DSDIRO", DSDIRO(databaseUnit, commonDirectory, JNEWRW, shape))) return false;
+    if (!did("DEDIDT", DEDIDT()) || !did("DEDYDT", DEDYDT())) return false;
+    DADADM();
+    DADCTB();
+    RSINTB();
+    if (!did("DSDIRU", DSDIRU(databaseUnit, commonDirectory)) || !did("DEDCID", DEDCID())) return false;
+    DatabaseSession session{version_.module, version_.version, 1, "NONE"};
+    if (!did("DACADM", DACADM("INIT", session))) return false;
+    DASDIR(commonDirectory);
+    tell("Initialization completed correctly\n \nNEW journal file created\n ");
+    tell("Please proceed as follows: \n"
+         "--------------------------\n"
+         " \n"
+         "Alternative 1 : Read a Hydrodynamic Response File\n"
+         "                Use the command : FILE ...");
+    tell(" \n"
+         "Alternative 2 : Define frequency range\n"
+         "                Use the command : DEFINE ... \n"
+         " ");
+    SettingsOrigin origin{prefix_, model_, version_.module, version_.version, version_.date, databaseUnit};
+    if (!did("DAINCD", DAINCD(origin))) return false;
+    for (std::string_view entry :
+         {"CMPNAM", "DISPLAY", "DRAWING", "GRAPH", "GRA LIN", "GRA X", "GRA Y", "GRA Z", "PLOT", "PRINT", "TITLE"})
+      DACHIC("VLD SET " + std::string(entry), -1);
+    return did("RSINCD", RSINCD(scratchUnit)) && did("RSINCD", addCommonDataSet()) && did("RSINCD", EFSNL1()) &&
+           did("RSINCD", EFSNL2()) && did("RSINCD", EFSNL3()) && did("RSINCD", EFSNL4()) && did("RSINCD", EFWSBI());
+  }
+
+  int addCommonDataSet() const {
+    db::Row row = SUP::table.create();
+    if (!row) return -1;
+    row.put(SUP::NAM, DAGETC("BODY NAME"));
+    row.put(SUP::TXT, commonShape().title);
+    row.put(SUP::DDS, commonDirectory);
+    row.put(SUP::DAT, version_.date);
+    return 0;
+  }
+
+  bool open() {
+    tell(" \nAccsessing an OLD database..... Please wait\n \nOLD journal file opened\n ");
+    if (!openDirectory(commonDirectory)) return false;
+    DatabaseSession session;
+    DACADM("ENTER", session);
+    DASDIR(commonDirectory);
+    std::vector<int> directories;
+    for (db::Row row : SUP::table) directories.push_back(row.get(SUP::DDS));
+    for (int directory : directories)
+      if (directory != commonDirectory && !openDirectory(directory)) return false;
+
+    std::string name = DAGETC("BODY NAME");
+    DSDIRA(databaseUnit, commonDirectory);
+    db::Row current = db::find(SUP::NAM, name);
+    if (!current) tell("Cannot Find body: $$$$$$$$$$$$$$$$", name);
+    if (!did("BODDIR", current ? 0 : 1)) return false;
+    DSDIRA(databaseUnit, current.get(SUP::DDS));
+    tell("Your Current Body/Data Set is $$$$$$$$$$$$$$$$\n ", name);
+    DARSIC(resetAll);
+    DARSRC(resetAll);
+    DARSTC(resetAll);
+    return true;
+  }
+
+  bool openDirectory(int directory) {
+    DirectoryShape shape = directory == commonDirectory ? commonShape() : DirectoryShape{};
+    return did("DSDIRO", DSDIRO(databaseUnit, directory, JOLDRW, shape)) && did("DEDIDT", DEDIDT()) &&
+           did("DEDYDT", DEDYDT());
+  }
+
+  bool setUpPrinting() {
+    INIOPT();
+    int printUnit = DAGEIC("FIL PRT UNIT");
+    PTINIT(DAGEIC("FIL DMP UNIT"));
+    PTPRID(DAGETC("SYSTEM NAME"), version_);
+    PTDDEF("FILE", printUnit, printToListing);
+    PTDDEF("SCREEN", screenUnit, printToScreen);
+    PTDDEF("CSVFILE", printUnit, printToCsv);
+    PTDSEL("SCREEN");
+    DACHIC("PRINT DESTIN", 1);
+    return true;
+  }
+
+  bool chooseDisplay() {
+    if (isNew_ && device_.starts_with("X")) {
+      DeviceAnswer devices = DWLDEV("DISPLAY-LIST");
+      auto x = std::find_if(devices.names.begin(), devices.names.end(),
+                            [](const std::string& name) { return name.starts_with("X"); });
+      auto place = x == devices.names.end() ? 0 : x - devices.names.begin();
+      if (!devices.numbers.empty()) DACHIC("DISP DEVICE", devices.numbers[static_cast<std::size_t>(place)]);
+    }
+    DeviceAnswer display = DWLDEV("DISPLAY-DEFAULT", DAGEIC("DISP DEVICE"));
+    if (!did("GRDVCE", display.status)) return false;
+    tell("Current Graphics Device : $$$$$$$$$$$$$$$\n ", display.name());
+    return true;
+  }
+
+  VersionRecord version_;
+  std::string prefix_, model_, device_;
+  bool isNew_ = false;
+  std::string step_;
+  int status_ = 0;
+};
+
+} // namespace
+
+GlCbkStatus PCINIT(GlActionText action) {
+  if (action == "Initiate+Upd") {
+    UTSTRT(CBNVRS("VERSION_0"), "SHORT");
+    return GlCbkDone;
+  }
+  if (action != "Initiate+Acc") {
+    message(Severity::warning, "Illegal action text in S/R PCINIT:\n$$$$$$$$$$$$$$$$$$$$$$$$$$$$$$$$$", action);
+    return GlCbkStop;
+  }
+  Start start;
+  if (!start.run()) {
+    start.reportFailure();
+    RSSTOP();
+  }
+  for (std::string_view state : {"EquSolv", "SecStat", "TimeDom", "Fatigue", "Quarnelo"}) XSSSTA(state);
+  saveNow();
+  setWaitHook(saveNow);
+  GlSetCommandHook(saveNowAndThen);
+  return GlCbkDone;
+}
+
+GlCbkStatus PCEXIT(GlActionText) { RSSTOP(); }
+
+void RSSTOP() {
+  PTDCLA();
+  tell(" \nYour QUARNELO session is terminated\n ");
+  UTEXIT(1); // closes the database first
+}
