@@ -13,7 +13,8 @@ namespace {
 
 // The routine of a command that this version does not have yet. Lists stay empty without a word.
 GlCbkStatus notBuilt(GlActionText action) {
-  if (!XSTEST("FIL", action)) message(Severity::warning, "This command is not available yet.");
+  if (XSTEST("FIL", action)) return GlCbkDone;
+  message(Severity::warning, "This command is not available yet.");
   return GlCbkStop;
 }
 

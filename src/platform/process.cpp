@@ -24,16 +24,20 @@ void (*waitHook)() = nullptr;
 
 void countInterrupt(int) { interrupts = 1; }
 
+bool inputIsReady() {
+  pollfd input = {STDIN_FILENO, POLLIN, 0};
+  return poll(&input, 1, 0) != 0;
+}
+
 // Waits until there is input or Ctrl-C. The signal is let in only while waiting, so none is missed between the look
 // at the count and the wait.
 void awaitInput() {
-  pollfd input = {STDIN_FILENO, POLLIN, 0};
-  if (poll(&input, 1, 0) == 0) waitingForUser();
   sigset_t blocked;
   sigset_t before;
   sigemptyset(&blocked);
   sigaddset(&blocked, SIGINT);
   sigprocmask(SIG_BLOCK, &blocked, &before);
+  pollfd input = {STDIN_FILENO, POLLIN, 0};
   while (!interrupts && ppoll(&input, 1, nullptr, &before) < 0 && errno == EINTR) {
   }
   sigprocmask(SIG_SETMASK, &before, nullptr);
@@ -85,6 +89,7 @@ void writeStandardError(std::string_view text) {
 void flushStandardOutput() { std::fflush(stdout); }
 
 InputLine readStandardInput(std::size_t longest) {
+  if (input.next == input.size && !inputIsReady()) waitingForUser();
   flushStandardOutput();
   InputLine line;
   bool any = false;

@@ -28,7 +28,7 @@ struct InputLine {
 InputLine readStandardInput(std::size_t longest = 999);
 
 // Installs what is done whenever the program has to wait for a line: when a person is to type it, or the other end of
-// a pipe. A main window's loop calls waitingForUser before it waits.
+// a pipe. The prompt appears after it. A main window's loop calls waitingForUser before it waits.
 void setWaitHook(void (*beforeWaiting)());
 void waitingForUser();
 

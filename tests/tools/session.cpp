@@ -10,6 +10,10 @@
 #include <unistd.h>
 
 Session runProgram(const std::vector<std::string>& options, std::string_view input) {
+  return killProgramAt("", options, input);
+}
+
+Session killProgramAt(std::string_view prompt, const std::vector<std::string>& options, std::string_view input) {
   // Files rather than pipes for what comes back: nothing can block, whatever the program prints.
   std::string scratch = (std::filesystem::temp_directory_path() / "quarnelo-session-XXXXXX").string();
   if (!mkdtemp(scratch.data())) throw std::runtime_error("cannot make a folder for the session");
@@ -23,6 +27,7 @@ Session runProgram(const std::vector<std::string>& options, std::string_view inp
 
   const pid_t child = fork();
   if (child == 0) {
+    const pid_t program = getpid();
     int feed[2];
     if (pipe(feed) != 0) _exit(127);
     if (fork() == 0) { // a writer of its own, so that the program reads a pipe
@@ -34,6 +39,7 @@ Session runProgram(const std::vector<std::string>& options, std::string_view inp
         if (n <= 0) break;
         done += static_cast<size_t>(n);
       }
+      while (!prompt.empty() && getppid() == program) usleep(2000); // the pipe stays open
       _exit(0);
     }
     close(feed[1]);
@@ -53,6 +59,7 @@ Session runProgram(const std::vector<std::string>& options, std::string_view inp
       result.code = WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
       break;
     }
+    if (!prompt.empty() && readFile(outName).ends_with(prompt)) kill(child, SIGKILL);
     if (std::chrono::steady_clock::now() > end) {
       kill(child, SIGKILL);
       waitpid(child, &status, 0);

@@ -23,3 +23,6 @@ struct Session {
 };
 
 Session runProgram(const std::vector<std::string>& options, std::string_view input);
+
+// The same with a user who does not leave: the program is killed when it waits at this prompt.
+Session killProgramAt(std::string_view prompt, const std::vector<std::string>& options, std::string_view input);

@@ -1,0 +1,101 @@
+// Whole runs on a database file: how it is made, opened again, and what survives.
+
+#include "tools/session.h"
+#include "tools/tempdir.h"
+
+#include <cstdint>
+#include <cstring>
+#include <gtest/gtest.h>
+#include <regex>
+
+namespace {
+
+class ApplicationSession : public testing::Test {
+protected:
+  static Session run(std::string_view status, std::string_view input, std::string_view name = "HULL") {
+    return runProgram(options(status, name), input);
+  }
+  static std::vector<std::string> options(std::string_view status, std::string_view name = "HULL") {
+    return {"/INTERFACE=LINE", "/NAME=" + std::string(name), "/STATUS=" + std::string(status)};
+  }
+  TempDir dir;
+};
+
+bool contains(std::string_view text, std::string_view part) { return text.find(part) != std::string_view::npos; }
+
+int count(std::string_view text, std::string_view part) {
+  int found = 0;
+  for (size_t at = text.find(part); at != std::string_view::npos; at = text.find(part, at + part.size())) found++;
+  return found;
+}
+
+// What the program printed from its first prompt on.
+std::string dialogue(const Session& session) { return session.out.substr(session.out.find("\n# ") + 1); }
+
+std::int32_t word(const std::string& file, std::size_t number) {
+  std::int32_t value = 0;
+  if (file.size() >= 4 * number) std::memcpy(&value, file.data() + 4 * (number - 1), 4);
+  return value;
+}
+
+} // namespace
+
+TEST_F(ApplicationSession, ANewDatabaseHoldsWhatTheProgramNeeds) {
+  const Session first = run("NEW", "EXIT\n");
+  EXPECT_TRUE(contains(first.out, "| Initializing the QUARNELO    model file  |")) << first.out;
+  EXPECT_EQ(count(first.out, "Total probability of the scatter diagram is:"), 2);
+  EXPECT_TRUE(contains(first.out, "Your QUARNELO session is terminated"));
+  EXPECT_EQ(first.err, "");
+
+  const std::string file = readFile("HULL.MOD");
+  const std::int32_t begins[] = {-13579, 941101, 28, 23, 1, 1, 4096};
+  for (std::size_t i = 0; i < std::size(begins); i++) EXPECT_EQ(word(file, i + 1), begins[i]) << i;
+  EXPECT_EQ(static_cast<std::size_t>(word(file, 28)) * 16384, file.size());
+
+  run("NEW", "EXIT\n"); // the one before is kept
+  EXPECT_TRUE(readFile("HULL.MOD.bak") == file);
+}
+
+TEST_F(ApplicationSession, SettingsStayInTheDatabase) {
+  const Session first = run("NEW", "SET COMPANY-NAME 'Acme Yard'\nSET DRAWING FRAME ON\nSET PRINT PAGE-HEIGHT 50\n"
+                                   "SET PRINT PAGE-HEIGHT\n\nSET GRAPH ?\n..\nEXIT\n");
+  const std::string answers = dialogue(first);
+  EXPECT_TRUE(contains(answers, "Number of lines in one page to file? /50/")) << answers;
+  const std::regex names("[A-Z]+-[A-Z]+");
+  std::string offered;
+  for (std::sregex_iterator name(answers.begin(), answers.end(), names), end; name != end; ++name)
+    offered += name->str() + " ";
+  EXPECT_TRUE(offered.starts_with("LINE-OPTIONS XAXIS-ATTRIBUTES YAXIS-ATTRIBUTES ZAXIS-ATTRIBUTES ")) << offered;
+
+  const Session second = run("OLD", "SET COMPANY-NAME\n\nSET DRAWING FRAME\n\nSET PRINT PAGE-HEIGHT\n\nEXIT\n");
+  EXPECT_TRUE(dialogue(second).starts_with("# Company Name? /Acme Yard/# Frame? /ON/"
+                                           "# Number of lines in one page to file? /60/# "))
+      << second.out;
+  EXPECT_FALSE(contains(second.out, "NOT BEEN CLOSED"));
+}
+
+TEST_F(ApplicationSession, WhatWasDoneSurvivesAKill) {
+  const Session killed =
+      killProgramAt("/Acme Yard/", options("NEW"), "SET COMPANY-NAME 'Acme Yard'\nSET COMPANY-NAME\n");
+  EXPECT_EQ(killed.code, 128 + 9);
+  const Session next = run("OLD", "SET COMPANY-NAME\n\nEXIT\n");
+  EXPECT_TRUE(contains(next.out, "has previously NOT BEEN CLOSED properly")) << next.out;
+  EXPECT_TRUE(dialogue(next).starts_with("# Company Name? /Acme Yard/# ")) << next.out;
+}
+
+TEST_F(ApplicationSession, ARefusedFileEndsTheRunAndStaysAsItWas) {
+  const std::string zeros(16384, '\0');
+  writeFile("BAD.MOD", zeros);
+  const Session bad = run("OLD", "EXIT\n", "BAD");
+  EXPECT_TRUE(contains(bad.out, "File is not a DATABASE file created by DS")) << bad.out;
+  EXPECT_TRUE(contains(bad.out, "S/R PCINIT, Call to DSDBFO, Status =   -16")) << bad.out;
+  EXPECT_EQ(bad.code, 1);
+  EXPECT_TRUE(readFile("BAD.MOD") == zeros);
+
+  const Session missing = run("OLD", "EXIT\n", "NONE");
+  EXPECT_TRUE(contains(missing.out, "S/R PCINIT, Call to DSDBFO, Status =   -11")) << missing.out;
+  EXPECT_EQ(missing.code, 1);
+  for (const auto& file : std::filesystem::directory_iterator(dir.path()))
+    EXPECT_TRUE(file.path().filename() == "BAD.MOD" || file.path().filename().string().starts_with("QUARNELO.MLG"))
+        << file.path();
+}
