@@ -138,10 +138,10 @@ Step goOn(GlItem& at, GlItem& item, bool filled) {
     }
     if (next->type == GlItemType::Selection && (GlItemIsBelow(&at, next) || GlItemIsBelow(&item, next))) {
       if (GlTtyActivate(*next) != GlCbkDone) return Step::stopped;
-      if (GlSelIsOpen(next)) {
+      if (GlSelIsOpen(next)) { // back to it for the next operation or ")"
         GlJnlFlush(false, false);
-        next = GlTtyFirstOffered(next);
-        break;
+        while (!atRoot() && mode.stack.back() != next) mode.stack.pop_back();
+        return Step::goesOn;
       }
       if (next != &at) push(*next);
       next = GlTtyNextItem(next);
