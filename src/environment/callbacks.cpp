@@ -447,7 +447,10 @@ GlCbkStatus GlCbkFill(GlItem& item) {
   }
   if (GlKind(item).VecAiToItem) GlKind(item).VecAiToItem(item);
   frontEnd().WinRefill(item);
-  if (listBox) valueToBuffer(item);
+  if (listBox) { // its value takes the place of the list
+    GlAiDelete(item.key());
+    valueToBuffer(item);
+  }
   return GlCbkDone;
 }
 

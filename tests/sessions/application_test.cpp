@@ -74,6 +74,14 @@ TEST_F(ApplicationSession, SettingsStayInTheDatabase) {
   EXPECT_FALSE(contains(second.out, "NOT BEEN CLOSED"));
 }
 
+TEST_F(ApplicationSession, DevicesAreChosenFromTheirList) {
+  const Session session = run("NEW", "SET PLOT FORMAT ?\n..\nSET PLOT FORMAT POSTSCRIPT\nSET PLOT FORMAT\n\nEXIT\n");
+  const std::string answers = dialogue(session);
+  EXPECT_TRUE(contains(answers, "HPGL-7550")) << answers;
+  EXPECT_TRUE(contains(answers, "# Plot format? /POSTSCRIPT/# ")) << answers;
+  EXPECT_FALSE(contains(answers, "**")) << answers;
+}
+
 TEST_F(ApplicationSession, WhatWasDoneSurvivesAKill) {
   const Session killed =
       killProgramAt("/Acme Yard/", options("NEW"), "SET COMPANY-NAME 'Acme Yard'\nSET COMPANY-NAME\n");
