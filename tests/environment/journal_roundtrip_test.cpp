@@ -52,8 +52,9 @@ const StrList objects = {"ONLY",    "IN",  "Alpha", "Alpine", "A*", "end", "It's
 class JournalRoundTrip : public LineModeTest {
 protected:
   struct Run {
-    StrList values;  // what the application got from each command
-    StrList journal; // the commands in the journal
+    StrList values;     // what the application got from each command
+    StrList journal;    // the commands in the journal
+    StrList fromWindow; // the same, had the last command been given in a window
   };
 
   Run run(const StrList& lines) {
@@ -81,10 +82,30 @@ protected:
       EXPECT_EQ(shown(), "") << line;
     }
     EXPECT_TRUE(GlTtyAtRoot());
-    GlJnlClose();
-    for (const std::string& line : splitLines(readFile("run.jnl")))
-      if (!line.starts_with("%%")) result.journal.push_back(line);
+    result.journal = written();
+    GlJnlReopen("window.jnl", true);
+    logDialogOf(lines.front());
+    result.fromWindow = written();
     return result;
+  }
+
+  // "SET FIELD ..." is the dialog "Field" of the menu "Set".
+  static void logDialogOf(std::string_view command) {
+    const std::string word = splitWords(command)[1];
+    GlItem& dialog = item(word.substr(0, 1) + StrLowerDup(word.substr(1)), &item("Set"));
+    GlLogAdd("#", GlTtyTokenKind::insert);
+    GlLogLabel(item("Set"));
+    GlLogLabel(*dialog.parent);
+    EXPECT_TRUE(GlLogDialogCommand(dialog, &item("  OK  ", &dialog)));
+    GlJnlFlush(false, true);
+  }
+
+  static StrList written() {
+    const std::string file = *GlJnlFile();
+    GlJnlClose();
+    StrList commands = splitLines(readFile(file));
+    std::erase_if(commands, [](const std::string& line) { return line.starts_with("%%"); });
+    return commands;
   }
 
   static StrList numbers(std::string_view key) {
@@ -139,5 +160,6 @@ TEST_F(JournalRoundTrip, GivesTheSameValuesAndTheSameJournal) {
     const Run second = run(first.journal);
     EXPECT_EQ(second.values, first.values);
     EXPECT_EQ(second.journal, first.journal);
+    EXPECT_EQ(run(first.fromWindow).values, first.values) << first.fromWindow.front();
   }
 }

@@ -26,6 +26,8 @@ MenuBar {
     DialogBox "One" { ListBox "Spectrum" Ident "V" List "Spectra" Default "PM" LastAsDef
                       FinalButtons CbkAcc SHOW Action ("OK") }
     DialogBox "Many" { MListBox "Direction" Ident "V" List "Dirs" FinalButtons CbkAcc SHOW Action ("OK") }
+    DialogBox "Own" CbkUpd UPDOWN { MListBox "Response" Ident "V" CbkFil FILOWN Type "Name" AppDef
+                                    FinalButtons CbkAcc SHOW Action ("OK") }
     DialogBox "Required" { MListBox "Spectrum" Ident "V" List "Spectra" Action ("REQUIRED")
                            FinalButtons CbkAcc SHOW Action ("OK") }
     DialogBox "Prompts" { PFListBox "Weights" Ident "V" CbkFil FILPRO Type "Real" Bounds [0:*]
@@ -50,6 +52,8 @@ protected:
       return XSPRVC("Dirs", std::array{0.0f, 45.0f, 90.0f, 135.0f, 180.0f}), GlCbkDone;
     });
     callback("FILPRO", [](GlActionText) { return XSPTVC("V", {"Hull", "Deck", "Deck cargo"}), GlCbkDone; });
+    callback("UPDOWN", [](GlActionText) { return XSPTVC("V", {"Heave"}), GlCbkDone; });
+    callback("FILOWN", [](GlActionText) { return XSPTVC("V", {"Surge", "Heave", "Pitch"}), GlCbkDone; });
     callback("SHOW", [this](GlActionText) {
       got = text("V") + text("W");
       return GlCbkDone;
@@ -167,6 +171,14 @@ TEST_F(KindsTest, ARequiredActionComesFirst) {
   EXPECT_EQ(type(":"), "Spectrum (INCLUDE)? /)/");
   EXPECT_EQ(type("IN"), "# "); // also a value of this name
   EXPECT_EQ(got, "[IN][PM]");
+}
+
+TEST_F(KindsTest, TheApplicationSetsValuesAndSelection) {
+  EXPECT_EQ(type("LIST OWN"), "Response (INCLUDE)? /)/");
+  type("?");
+  EXPECT_NE(shown().find("     Surge     (Heave)   Pitch"), std::string::npos) << shown();
+  type("pit");
+  EXPECT_EQ(got, "[Heave][Pitch]");
 }
 
 TEST_F(KindsTest, AnAbortedSelectionLeavesTheFormerOne) {
