@@ -3,43 +3,34 @@
 #include "application/menu.h"
 #include "application/run.h"
 #include "database/setdialogs.h"
+#include "envfatigue/module.h"
+#include "environment/actions.h"
 #include "environment/base/callbyname.h"
 #include "environment/base/registry.h"
-#include "environment/buffer/binding.h"
 #include "environment/menu/menu.h"
 #include "support/messages/messages.h"
 
 namespace {
-
-// The routine of a command that this version does not have yet. Lists stay empty without a word.
-GlCbkStatus notBuilt(GlActionText action) {
-  if (XSTEST("FIL", action)) return GlCbkDone;
-  message(Severity::warning, "This command is not available yet.");
-  return GlCbkStop;
-}
 
 struct Command {
   std::string_view name;
   GlCbkStatus (*routine)(GlActionText);
 };
 constexpr Command commands[] = {
-    {"PCASSC", notBuilt}, // Assign
-    {"PCCHAF", notBuilt}, // Change
-    {"PCCREF", notBuilt}, // Create
-    {"PCDEFF", notBuilt}, // Define
-    {"PCDELF", notBuilt}, // Delete
-    {"PCDISF", notBuilt}, // Display
-    {"PCEXIT", PCEXIT},   // Exit
-    {"PCINIT", PCINIT},   // the start-up dialog
-    {"PCPLOT", notBuilt}, // Plot
-    {"PCPRIF", notBuilt}, // Print
-    {"PCREAD", notBuilt}, // Read
-    {"PCRUNF", notBuilt}, // Run
-    {"PCSELF", notBuilt}, // Select
-    {"PCLSTF", notBuilt}, // the list of Froude numbers
-
-    {"EFCASS", notBuilt}, {"EFCCRE", notBuilt}, {"EFCDEL", notBuilt},
-    {"EFCDIS", notBuilt}, {"EFCPRI", notBuilt}, {"EFCLST", notBuilt},
+    {"PCASSC", GlNotBuilt}, // Assign
+    {"PCCHAF", GlNotBuilt}, // Change
+    {"PCCREF", GlNotBuilt}, // Create
+    {"PCDEFF", GlNotBuilt}, // Define
+    {"PCDELF", GlNotBuilt}, // Delete
+    {"PCDISF", GlNotBuilt}, // Display
+    {"PCEXIT", PCEXIT},     // Exit
+    {"PCINIT", PCINIT},     // the start-up dialog
+    {"PCPLOT", GlNotBuilt}, // Plot
+    {"PCPRIF", GlNotBuilt}, // Print
+    {"PCREAD", GlNotBuilt}, // Read
+    {"PCRUNF", GlNotBuilt}, // Run
+    {"PCSELF", GlNotBuilt}, // Select
+    {"PCLSTF", GlNotBuilt}, // the list of Froude numbers
 };
 
 } // namespace
@@ -49,6 +40,7 @@ void RSREGI() {
   MSGDSU(2);
   registerVersions();
   for (const Command& command : commands) AIRGCB(command.name, command.routine);
+  EFRGCB();
   DARGCB();
   GlSetBuiltinMenu(GlBuiltinMenuText());
 }

@@ -2,13 +2,12 @@
 
 #include "envfatigue/scatter_library.h"
 
+#include "envfatigue/sorting.h"
 #include "envfatigue/tables.h"
 #include "environment/base/callbyname.h"
 #include "support/messages/messages.h"
 
-#include <algorithm>
 #include <array>
-#include <cmath>
 #include <string>
 
 namespace {
@@ -113,13 +112,7 @@ std::vector<SeaState> builtinScatterDiagram(std::string_view name) {
   return {};
 }
 
-int classCount(std::span<const float> values) {
-  std::vector<float> classes;
-  for (float value : values)
-    if (std::ranges::none_of(classes, [value](float known) { return std::abs(value - known) <= 0.001f; }))
-      classes.push_back(value);
-  return int(classes.size());
-}
+int classCount(std::span<const float> values) { return int(distinctValues(values, 0.001f).size()); }
 
 int EFWSBI() {
   for (const Diagram& diagram : diagrams)

@@ -14,7 +14,7 @@
 
 #include <span>
 #include <string>
-#include <string_view>
+#include <utility>
 #include <vector>
 
 enum class Order { ascending, descending };
@@ -42,6 +42,9 @@ void EFSRNM(std::vector<std::string>& names, std::size_t width = 8);
 
 // The first place, from 0, whose value differs by no more than the tolerance, or whose text is equal; -1 for none.
 int EFFNDV(float value, std::span<const float> values, float tolerance);
+
+// The values without those that differ by no more than the tolerance from one that came before.
+std::vector<float> distinctValues(std::span<const float> values, float tolerance);
 
 // So many values from start to end, both included, at equal distances. One value is the start.
 std::vector<float> EFEQGR(float start, float end, int count);

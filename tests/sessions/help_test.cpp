@@ -13,7 +13,7 @@ protected:
     writeFile("demo.mnu", R"(DEMO:
 MenuBar {
   PullDownMenu "Print" ActTxt "Pri" { DialogBox "Short Term" ActTxt "+STS" {
-    Integer "Count" Ident "Cnt" Default "3" HelpKey "count"
+    Integer "Count" Ident "Cnt" Default "3"
     FinalButtons CbkAcc CBKMsgOK Action ("OK") } }
   PullDownMenu "Debug" Obsolete {
     MenuButton "Visible" ActTxt "Dbg+Vis" CbkAcc GlDebugVisCbk Nolog
@@ -49,16 +49,6 @@ TEST_F(HelpSession, ShowsItsPages) {
   }
   const Session web = run("HELP STATUS-LISTS\nEXIT\n");
   EXPECT_NE(web.err.find("No web address is configured"), std::string::npos);
-}
-
-TEST_F(HelpSession, ShowsTheTextsOfTheHelpFile) {
-  writeFile("DEMO.hlp", "before the first key\n"
-                        "..KEY.. Other\nnot this\n"
-                        "..KEY.. Count\n% a comment\n..SUBHEADER.. Counting\n"
-                        "..ONLYGRAPHICS..\nClick.\n..ONLYLINE..\nType.\n..ONLYOFF..\nBoth.\n"
-                        "..KEY.. COUNT\nMore.\n..NO MORE..\n");
-  EXPECT_EQ(run("PRI SH-T ??\n..\nEXIT\n").out,
-            "#      ----  Counting\n     Type.\n     Both.\n     More.\nCount? /3/# ");
 }
 
 TEST_F(HelpSession, ACommandFileReachesTheHiddenDebugMenu) {

@@ -1,0 +1,240 @@
+#include "envfatigue/functions.h"
+
+#include "database/settings.h"
+#include "envfatigue/sorting.h"
+#include "environment/base/text.h"
+#include "environment/buffer/binding.h"
+#include "support/messages/messages.h"
+#include "support/text/text.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <memory>
+#include <numbers>
+
+namespace {
+
+constexpr double degreesPerRadian = 180 / std::numbers::pi;
+
+// ---- Control data: FUN and DWC have the same fields ---------------------------------------------------------------
+
+struct ControlFields {
+  const db::Table& table;
+  const db::Text& name;
+  const db::Text& type;
+  const db::Texts& texts;
+  const db::Integers& scale;
+  const db::Reals& parameters;
+};
+const ControlFields functions{FUN::table, FUN::NAM, FUN::TYP, FUN::TXT, FUN::SCL, FUN::PAR};
+const ControlFields directional{DWC::table, DWC::NAM, DWC::TYP, DWC::TXT, DWC::SCL, DWC::PAR};
+
+std::optional<FunctionControl> readControl(const ControlFields& fields, std::string_view name) {
+  const db::Row row = db::find(fields.name, name);
+  if (!row) return {};
+  FunctionControl control{.type = row.get(fields.type), .texts = {}, .parameters = row.get(fields.parameters)};
+  std::ranges::copy(row.get(fields.texts), control.texts.begin());
+  return control;
+}
+
+db::Row writeControl(const ControlFields& fields, std::string_view name, const FunctionControl& control) {
+  const int count = static_cast<int>(control.parameters.size());
+  db::Row row = db::find(fields.name, name);
+  if (row && row.size(fields.parameters) < count) { // the length is fixed when a row is made
+    fields.table.erase(row);
+    row = {};
+  }
+  if (!row) row = fields.table.create({{fields.parameters, count}});
+  if (!row) return row;
+  row.put(fields.name, name);
+  row.put(fields.type, control.type);
+  row.put(fields.texts, control.texts);
+  row.put(fields.scale, {1, 1});
+  row.put(fields.parameters, control.parameters);
+  return row;
+}
+
+// ---- Directional spectra ------------------------------------------------------------------------------------------
+
+db::Row findDirectional(std::string_view name, std::string_view consequence) {
+  const db::Row row = db::find(DWC::NAM, name);
+  if (!row)
+    message(Severity::warning, "Directional wave spectrum named $$$$$$$$ does not exist\n" + std::string(consequence),
+            name);
+  return row;
+}
+
+// The place of the direction in the spectrum, -1 for none.
+int directionPlace(db::Row spectrum, float direction) {
+  std::vector<float> directions = spectrum.get(DWC::DIR);
+  for (float& each : directions) each = static_cast<float>(each * degreesPerRadian);
+  return EFFNDV(direction, directions, DAGERC("TOLER DIR DEG"));
+}
+
+db::Row directionData(db::Row spectrum, int place) {
+  return db::Row(spectrum.get(DWC::WFD)[static_cast<std::size_t>(place)]);
+}
+
+// ---- Names --------------------------------------------------------------------------------------------------------
+
+// The field with the type of the rows that a key belongs to: FUN.TYP for FUN.NAM. Not every table has one.
+const db::Text& typeField(const db::Text& key) {
+  static std::map<std::string, std::unique_ptr<db::Text>> fields;
+  const auto [entry, isNew] = fields.try_emplace(std::string(key.name().substr(0, 4)) + "TYP");
+  if (isNew) entry->second = std::make_unique<db::Text>(entry->first);
+  return *entry->second;
+}
+
+} // namespace
+
+std::optional<FunctionControl> EFFUCD(std::string_view name) {
+  std::optional<FunctionControl> control = readControl(functions, name);
+  if (!control)
+    message(Severity::warning, "Function named $$$$$$$$ does not exist\nNo function control data return", name);
+  return control;
+}
+
+std::optional<FunctionControl> EFDWCD(std::string_view name) { return readControl(directional, name); }
+
+db::Row EFFUCD(std::string_view name, const FunctionControl& control) {
+  return writeControl(functions, name, control);
+}
+
+db::Row EFDWCD(std::string_view name, const FunctionControl& control) {
+  return writeControl(directional, name, control);
+}
+
+std::optional<FunctionPoints> EFFNXY(std::string_view name) {
+  const db::Row row = db::find(FUN::NAM, name);
+  if (!row) return {};
+  FunctionPoints points{row.get(FUN::FRQ), row.get(FUN::AMP)};
+  points.ordinates.resize(points.abscissae.size());
+  return points;
+}
+
+void EFFNXA(std::string_view name, std::span<const float> abscissae, std::span<const float> ordinates) {
+  const db::Row row = db::find(FUN::NAM, name);
+  row.put(FUN::FRQ, abscissae);
+  row.put(FUN::AMP, ordinates);
+}
+
+std::optional<FunctionPoints> EFGDWS(std::string_view name, float direction) {
+  const db::Row spectrum = findDirectional(name, "No Directional wave spectrum data fetched");
+  if (!spectrum) return {};
+  const int place = directionPlace(spectrum, direction);
+  if (place < 0) {
+    message(Severity::warning, "Directional wave spectrum $$$$$$$$ has no direction $$$$$.$$", name, direction);
+    return {};
+  }
+  const db::Row data = directionData(spectrum, place);
+  FunctionPoints points{data.get(DWF::FRQ), data.get(DWF::DNS)};
+  points.ordinates.resize(points.abscissae.size());
+  return points;
+}
+
+bool EFPDWS(std::string_view name, float direction, std::span<const float> frequencies,
+            std::span<const float> densities) {
+  const db::Row spectrum = findDirectional(name, "No Directional wave spectrum data stored");
+  if (!spectrum) return false;
+  const int place = directionPlace(spectrum, direction);
+  db::Row data;
+  if (place >= 0) {
+    data = directionData(spectrum, place);
+  } else {
+    if (spectrum.size(DWC::DIR) >= mostSpectrumDirections) {
+      message(Severity::warning,
+              "Directional wave spectrum $$$$$$$$ has $$$ directions already\nDirection $$$$$.$$ is not stored", name,
+              mostSpectrumDirections, direction);
+      return false;
+    }
+    data = DWF::table.create();
+    if (!data) return false;
+    const float radians = static_cast<float>(direction / degreesPerRadian);
+    const int address = data.address();
+    spectrum.append(DWC::DIR, std::span(&radians, 1));
+    spectrum.append(DWC::WFD, std::span(&address, 1));
+  }
+  data.put(DWF::FRQ, frequencies);
+  data.put(DWF::DNS, densities);
+  return true;
+}
+
+std::vector<std::string> EFFLNA(const db::Text& key, std::string_view type, int room) {
+  std::vector<std::string> names;
+  for (const db::Row row : db::sorted(key)) {
+    if (!type.empty() && !row.get(typeField(key)).starts_with(type)) continue;
+    if (static_cast<int>(names.size()) == room) {
+      message(Severity::warning,
+              "Number of names in field $$$$$$$ is greater\nthan declared array in the application\n"
+              "S/R EFFLNA: NTXT= $$$$ , MTXT= $$$$ ",
+              key.name(), room + 1, room);
+      break;
+    }
+    names.push_back(row.get(key));
+  }
+  if (key.name() == FUN::NAM.name() && type == "WAV-SPC") EFSRNM(names);
+  return names;
+}
+
+bool EFEXST(const db::Text& key, std::string_view type, std::string_view name) {
+  if (!key.defined() || (!type.empty() && !typeField(key).defined())) return false;
+  const auto fits = [&](db::Row row) { return type.empty() || row.get(typeField(key)).starts_with(type); };
+  if (!name.empty()) {
+    const db::Row row = db::find(key, name);
+    return row && fits(row);
+  }
+  for (const db::Row row : db::sorted(key))
+    if (fits(row)) return true;
+  return false;
+}
+
+void tellFunctionExists(std::string_view name) {
+  message(Severity::warning, "Function $$$$$$$$$$$$ already exists\nas function type: $$$$$$$$$$$$$$$$", name,
+          db::find(FUN::NAM, name).get(FUN::TYP));
+  XSNTRY(1);
+}
+
+std::optional<std::string> RGENAM(ResultKind kind, int number) {
+  if (number < 1 || number > highestResult) return {};
+  constexpr std::array<std::string_view, 3> prefixes{"INRC", "INRS", "ISTR"};
+  return std::string(prefixes[static_cast<std::size_t>(kind)]) + INTTXT(number, "Right", 4);
+}
+
+std::optional<int> EFTXNU(std::string_view name) {
+  if (name.size() <= 4) return {};
+  const ReadInteger number = TXTINT(name.substr(4));
+  return number.status == 0 ? std::optional(number.value) : std::nullopt;
+}
+
+std::vector<float> EFFWDA() {
+  std::vector<float> directions;
+  for (const db::Row row : db::sorted(FWD::DIR)) {
+    const double degrees = std::round(row.get(FWD::ANG) * 100 * degreesPerRadian) / 100;
+    directions.push_back(std::abs(degrees) < 0.001 ? 0 : static_cast<float>(degrees));
+  }
+  return directions;
+}
+
+int waveDirectionKey(float degrees) { return static_cast<int>(std::lround((360.0 + degrees) * 100)); }
+
+std::optional<ScatterClasses> EFGWSG(std::string_view name, float heightTolerance, float periodTolerance) {
+  const db::Row row = db::find(WST::NAM, name);
+  if (!row) return {};
+  const std::vector<float> heights = row.get(WST::HSI), periods = row.get(WST::TZI),
+                           probabilities = row.get(WST::PRB);
+  const std::size_t cells = std::min({heights.size(), periods.size(), probabilities.size()});
+  ScatterClasses classes{distinctValues(std::span(heights).first(cells), heightTolerance),
+                         distinctValues(std::span(periods).first(cells), periodTolerance),
+                         {}};
+  std::ranges::sort(classes.heights);
+  std::ranges::sort(classes.periods);
+  classes.probabilities.resize(classes.heights.size() * classes.periods.size());
+  for (std::size_t cell = 0; cell < cells; cell++)
+    for (std::size_t j = 0; j < classes.periods.size(); j++)
+      for (std::size_t i = 0; i < classes.heights.size(); i++)
+        if (std::abs(classes.heights[i] - heights[cell]) <= heightTolerance &&
+            std::abs(classes.periods[j] - periods[cell]) <= periodTolerance)
+          classes.probabilities[i + j * classes.heights.size()] = probabilities[cell];
+  return classes;
+}

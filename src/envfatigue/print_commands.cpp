@@ -1,0 +1,131 @@
+// print_commands.cpp
+//
+// What the Print dialogs of the sea and of SN curves show, and what they print.
+
+#include "database/settings.h"
+#include "envfatigue/commands.h"
+#include "envfatigue/functions.h"
+#include "envfatigue/prints.h"
+#include "envfatigue/sn_curves.h"
+#include "support/messages/messages.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int nameWidth = 8;
+constexpr int curveWidth = 16;
+
+GlCbkStatus clearNames(GlActionText) { return GlPut(XSPUND("Name")); }
+
+// ---- Wave spectra -------------------------------------------------------------------------------------------------
+
+GlCbkStatus showSpectra(GlActionText) {
+  return XSPALT("Spec", "Spectrum Statistics") == XsStatus::ok ? GlPut(XSPUND("MName")) : GlCbkStop;
+}
+
+GlCbkStatus listSpectra(GlActionText action) {
+  return putNames(action == "Pri+WSP+MNm+Fil" ? "MName" : "SName", EFFLNA(FUN::NAM, "WAV-SPC"));
+}
+
+// The dialog offers directional spectra, too, but no table shows them.
+bool isDirectional(const std::string& name) {
+  if (!db::find(DWC::NAM, name)) return false;
+  message(Severity::warning, "Wave spectrum $$$$$$$$ is directional and cannot be printed", name);
+  return true;
+}
+
+GlCbkStatus printSpectra(GlActionText) {
+  const auto content = XSGALT("Spec");
+  if (!content) return GlCbkStop;
+  if (content.value != "Spectrum Statistics") {
+    const auto name = XSGTXT("SName", nameWidth);
+    if (!name) return GlRefuse("No wave spectra selected");
+    if (!isDirectional(name.value)) EFPRFU(FunctionPrint::waveSpectrum, name.value);
+    return GlCbkDone;
+  }
+  std::vector<std::string> names = XSGTVC("MName", mostListedNames, nameWidth).value;
+  if (names.empty()) return GlRefuse("No wave spectra selected");
+  std::erase_if(names, isDirectional);
+  EFPWSP(names);
+  return GlCbkDone;
+}
+
+// ---- Spreading functions: the spacing of directions counts for a cosine power only
+// ---------------------------------
+
+GlCbkStatus showSpacing(GlActionText) {
+  const auto name = XSGTXT("Name", nameWidth);
+  if (!name) return GlCbkStop;
+  const auto function = EFFUCD(name.value);
+  if (!function) return GlCbkStop;
+  if (function->type != "WAV-SPR-COS") return GlPut(XSPVAL("Space", 0));
+  return XSPVAL("Space", -1) == XsStatus::ok ? GlPut(XSPREA("Space", 30)) : GlCbkStop;
+}
+
+GlCbkStatus printSpreading(GlActionText) {
+  const auto name = XSGTXT("Name", nameWidth);
+  if (!name) return GlCbkStop;
+  const auto function = EFFUCD(name.value);
+  if (!function) return GlCbkStop;
+  float spacing = 0;
+  if (function->type == "WAV-SPR-COS") {
+    const auto typed = XSGREA("Space");
+    if (!typed || typed.value <= 0) return GlCbkStop;
+    spacing = typed.value;
+  }
+  EFPWSF(name.value, spacing);
+  return GlCbkDone;
+}
+
+// ---- SN curves ----------------------------------------------------------------------------------------------------
+
+GlCbkStatus printCurves(std::string_view ident) {
+  const std::vector<std::string> names = XSGTVC(ident, mostListedNames, curveWidth).value;
+  if (names.empty()) return GlRefuse("No SN-curves selected");
+  EFPRSN(names);
+  const bool allExist =
+      std::ranges::all_of(names, [](const std::string& name) { return bool(db::find(SNC::NAM, name)); });
+  return allExist ? GlCbkDone : GlCbkStop;
+}
+
+// The curves of one standard. Its name is also that of the list: "NameABS", "NameRP-C203-2010".
+GlCbkStatus printCurvesOfSociety(GlActionText) {
+  const auto society = XSGALT("SNSoc");
+  if (!society) return GlCbkStop;
+  std::string library = society.value;
+  if (library == "KAL") {
+    const auto group = XSGALT("SNGrpKAL");
+    if (!group) return GlCbkStop;
+    if (group.value != "Older") library = group.value;
+    DACHTC("SN CURVE GROUP", group.value);
+  }
+  DACHTC("SN CURVE SOCIETY", library);
+  return printCurves("Name" + library);
+}
+
+constexpr GlAction actions[] = {
+    {"Pri+WSP+Upd", showSpectra},
+    {"Pri+WSP+MNm+Fil", listSpectra},
+    {"Pri+WSP+SNm+Fil", listSpectra},
+    {"Pri+WSP+Acc", printSpectra},
+
+    {"Pri+WSF+Upd", [](GlActionText) { return GlPut(XSPVAL("Space", 0)); }},
+    {"Pri+WSF+Nam+Fil", [](GlActionText) { return putNames("Name", EFFLNA(FUN::NAM, "WAV-SPR")); }},
+    {"Pri+WSF+Nam+Upd", showSpacing},
+    {"Pri+WSF+Acc", printSpreading},
+
+    {"Pri+SNC+Upd", clearNames},
+    {"Pri+SNC+Nam+Fil", [](GlActionText) { return putNames("Name", snCurveNames()); }},
+    {"Pri+SNC+Acc", [](GlActionText) { return printCurves("Name"); }},
+    {"Pri+SNG+Upd", [](GlActionText) { return GlCbkDone; }},
+    {"Pri+SNG+Acc", printCurvesOfSociety},
+
+    {"Pri+WST*", GlNotBuilt}, // wave statistics
+    {"Pri+EqS*", GlNotBuilt}, // earthquake spectra
+    {"Pri+EqD*", GlNotBuilt}, // earthquake damping
+};
+
+} // namespace
+
+GlCbkStatus EFCPRI(GlActionText action) { return GlAnswer("EFCPRI", actions, action); }

@@ -1,0 +1,28 @@
+// prints.h
+//
+// Report tables of the sea and of SN curves. They go wherever the user has prints go. What a table needs is read from
+// the current directory; a name that does not exist is told, and the others are printed.
+
+#pragma once
+
+#include <span>
+#include <string>
+#include <string_view>
+
+// The points of a function: three pairs a line on the screen, one pair a line in a file.
+//
+//     Print of wave spectrum: PM1                              JONSWAP spectra and the like
+//
+//     Angular frequency Spectrum/function ordinate ...
+//             1.000E-01                  0.000E+00 ...
+enum class FunctionPrint { other, waveSpectrum, crossSpectrum, responseSpectrum };
+void EFPRFU(FunctionPrint kind, std::string_view name);
+
+// The parameters of wave spectra: a table for each type that occurs, in a fixed order. False when the reader stopped.
+bool EFPWSP(std::span<const std::string> names);
+
+// A spreading function. One of cosine power is printed at directions that are so many degrees apart.
+void EFPWSF(std::string_view name, float spacing);
+
+// SN curves, one below the other. False when the reader stopped.
+bool EFPRSN(std::span<const std::string> names);

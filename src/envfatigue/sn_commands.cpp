@@ -1,0 +1,58 @@
+// sn_commands.cpp
+//
+// Assign > Thickness Correction: what the dialog shows of a curve's correction, and what it stores.
+
+#include "envfatigue/commands.h"
+#include "envfatigue/sn_curves.h"
+#include "support/messages/messages.h"
+
+namespace {
+
+constexpr int nameWidth = 16;
+
+GlCbkStatus showThickness(GlActionText) {
+  const auto name = XSGTXT("Name", nameWidth);
+  if (!name && !name.missing()) return GlCbkStop;
+  ThicknessCorrection correction{};
+  if (name) {
+    const auto stored = EFTSNC(name.value);
+    if (!stored) return GlCbkStop;
+    correction = *stored;
+  }
+  if (XSPALT("Tcorr", thicknessKind(correction)) != XsStatus::ok) return GlCbkStop;
+  const std::pair<std::string_view, float> fields[] = {{"ThickRef", correction[0]},
+                                                       {"ThickCut", correction[1]},
+                                                       {"Exponent", correction[2]},
+                                                       {"ThickRefStdT", correction[0]}};
+  for (const auto& [ident, value] : fields)
+    if ((value > 0 ? XSPREA(ident, value) : XSPUND(ident)) != XsStatus::ok) return GlCbkStop;
+  return GlCbkDone;
+}
+
+GlCbkStatus assignThickness(GlActionText) {
+  const auto name = XSGTXT("Name", nameWidth);
+  const auto kind = XSGALT("Tcorr");
+  if (!name || !kind) return GlCbkStop;
+  ThicknessCorrection correction{};
+  if (kind.value == "Standard T curve") {
+    const auto reference = XSGREA("ThickRefStdT");
+    if (!reference) return GlCbkStop;
+    correction = {reference.value, reference.value, 0.25f};
+  } else if (kind.value != "None") {
+    const auto reference = XSGREA("ThickRef"), cutoff = XSGREA("ThickCut"), exponent = XSGREA("Exponent");
+    if (!reference || !cutoff || !exponent) return GlCbkStop;
+    correction = {reference.value, cutoff.value, exponent.value};
+  }
+  if (!EFTSNC(name.value, correction)) return GlCbkStop;
+  MSGPUT(kind.value == "None" ? "No thickness correction" : "Thickness correction");
+  MSGAPP(1, "assigned to SN-curve");
+  MSGAPP(1, name.value);
+  MSGUSE(0);
+  return GlCbkDone;
+}
+
+constexpr GlAction thicknessActions[] = {{"Ass+SNT+Upd", showThickness}, {"Ass+SNT+Acc", assignThickness}};
+
+} // namespace
+
+GlCbkStatus EFASNT(GlActionText action) { return GlAnswer("EFASNT", thicknessActions, action); }

@@ -1,0 +1,35 @@
+#include "environment/actions.h"
+
+#include "support/messages/messages.h"
+
+#include <string>
+
+GlCbkStatus GlAnswer(std::string_view callback, std::span<const GlAction> actions, GlActionText action) {
+  for (const GlAction& entry : actions) {
+    const bool anyEnd = entry.text.ends_with('*');
+    if (anyEnd ? action.starts_with(entry.text.substr(0, entry.text.size() - 1)) : action == entry.text)
+      return entry.routine(action);
+  }
+  return GlIllegalAction(callback, action);
+}
+
+GlCbkStatus GlIllegalAction(std::string_view callback, GlActionText action) {
+  MSGPUT("Callback to S/R " + std::string(callback) + " is illegal. Action code:");
+  MSGPUT(action);
+  MSGUSE(5);
+  return GlCbkStop;
+}
+
+GlCbkStatus GlRefuse(std::string_view text) {
+  if (!text.empty()) MSGPUT(text);
+  MSGPUT(" ");
+  MSGUSE(2);
+  XSNTRY(1);
+  return GlCbkStop;
+}
+
+GlCbkStatus GlNotBuilt(GlActionText action) {
+  if (XSTEST("FIL", action)) return GlCbkDone;
+  message(Severity::warning, "This command is not available yet.");
+  return GlCbkStop;
+}

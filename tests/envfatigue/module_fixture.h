@@ -1,0 +1,55 @@
+// module_fixture.h
+//
+// A new database with the tables and settings of the environment module, and its commands as the menu calls them.
+
+#pragma once
+
+#include "database/settings_fixture.h"
+#include "envfatigue/module.h"
+#include "envfatigue/settings.h"
+#include "envfatigue/tables.h"
+#include "environment/base/registry.h"
+#include "environment/buffer/binding.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Module : public Database {
+protected:
+  Module() {
+    resetMessages();
+    MSGINI(6, 5, 2);
+    EXPECT_EQ(open(JNEW,
+                   [] {
+                     DADADM();
+                     DADCTB();
+                     EFINTB();
+                   }),
+              0);
+    DASDIR(1);
+    EXPECT_EQ(DAINCD({"", "HULL", "QUARNELO", "6.4-02", "20-DEC-2013", 9}), 0);
+    EXPECT_EQ(EFDFLT(), 0);
+    EFRGCB();
+    XSCLRB();
+  }
+  ~Module() override {
+    DASDIR(0);
+    GlRegistryReset();
+    GlBindingReset();
+    resetDevices();
+    resetMessages();
+  }
+
+  static GlCbkStatus call(std::string_view callback, std::string_view action) {
+    const GlCallResult result = GlCallRegistered(callback, action);
+    EXPECT_TRUE(result.called) << callback;
+    return result.status;
+  }
+
+  static std::vector<std::string> list(std::string_view ident) {
+    XSCLRB();
+    EXPECT_EQ(call("EFCLST", std::string(ident) + "+Fil"), GlCbkDone);
+    return XSGTVC(ident).value;
+  }
+};
