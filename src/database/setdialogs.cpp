@@ -9,6 +9,7 @@
 
 #include "database/devices.h"
 #include "database/settings.h"
+#include "environment/actions.h"
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
 #include "support/printing/print.h"
@@ -408,19 +409,13 @@ bool accept(const Dialog& dialog) {
   return dialog.routine != "DACSPR" || selectDestination(before);
 }
 
-void reportIllegal(std::string_view routine, GlActionText action) {
-  MSGPUT("Callback to S/R " + std::string(routine) + " is illegal. Action code:");
-  MSGPUT(action);
-  MSGUSE(5);
-}
-
 GlCbkStatus answerDialog(const Dialog& dialog, GlActionText action) {
   std::string_view call = action.substr(dialog.action.size());
   if (call == "+Upd") return setUp(dialog) ? GlCbkDone : GlCbkStop;
   if (call == "+Acc") return accept(dialog) ? GlCbkDone : GlCbkStop;
   if (action == "Set+Dis+Dev+Fil") return fillDevices("Devic", displayList);
   if (action == "Set+Plo+For+Fil") return fillDevices("Form", plotList);
-  reportIllegal(dialog.routine, action);
+  GlIllegalAction(dialog.routine, action);
   return GlCbkDone;
 }
 
@@ -437,7 +432,7 @@ GlCbkStatus DACSET(GlActionText action) {
   if (action == "Set+Gra+Upd") return answerMenu(graphEntries);
   for (const Dialog& dialog : dialogs)
     if (action.starts_with(dialog.action)) return answerDialog(dialog, action);
-  reportIllegal("DACSET", action);
+  GlIllegalAction("DACSET", action);
   return GlCbkStop;
 }
 
