@@ -28,6 +28,10 @@ MenuBar {
       FinalButtons CbkAcc PCPRIF Action ("OK","Cancel")
     }
   }
+  DialogBox "Heights" ActTxt "Hts" {
+    Matrix ("Heights","Heights") Ident "Hts" Type "Real"
+    FinalButtons CbkAcc PCPRIF Action ("OK","Cancel")
+  }
   MenuButton "Hide" ActTxt "Hide" CbkAcc PCHIDE
   MenuButton "Exit" CbkAcc CBKDumOK Exit
 }
@@ -81,6 +85,17 @@ TEST_F(CommandTest, ALoopRepeatsFromItsPoint) {
   EXPECT_EQ(type("PRI LOOP SH-T 3 .."), "# "); // ends the loop too
   EXPECT_EQ(type("PRI SH-T 4 ON"), "# ");
   EXPECT_EQ(values, (std::vector{1, 2, 4}));
+}
+
+TEST_F(CommandTest, ALoopIsThatOfItsOwnCommand) {
+  EXPECT_EQ(type("PRI LOOP # PRI CONST GRAV 9.81"), "Print? ");
+  EXPECT_EQ(type("SH-T 1 ON"), "Print? ");
+  EXPECT_EQ(type("END"), "# ");
+
+  EXPECT_EQ(type("HEIGHTS ( 1 LOOP"), "Heights (Include)? /)/"); // not between the values
+  EXPECT_EQ(shown(), "LOOP cannot be used inside a selection.\n");
+  EXPECT_EQ(type(".."), "# ");
+  EXPECT_EQ(type("HEIGHTS 2"), "# "); // the parenthesis was closed with its command
 }
 
 TEST_F(CommandTest, ChoosesFromADialogAndFromARadioBox) {

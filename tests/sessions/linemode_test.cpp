@@ -69,7 +69,7 @@ TEST_F(LineModeSession, EndsWithCode1AfterAnInputError) {
 
 TEST_F(LineModeSession, ListsWhatCanBeTypedInMenuOrder) {
   const Session session = run("?\nEXI?\nEX\n");
-  EXPECT_TRUE(contains(session.out, "\n     FILE    PRINT   TRACE   EXIT    ")) << session.out;
+  EXPECT_TRUE(contains(session.out, "\n     FILE    PRINT   TRACE   EXIT    HELP    \n")) << session.out;
   EXPECT_TRUE(contains(session.err, "Input: EX does not match")); // EXIT is typed in full
   EXPECT_EQ(session.code, 1);
 }

@@ -361,6 +361,7 @@ GlItemInput takeAction(GlItem& item, GlTtyToken& token, int action) {
   }
   const bool needsRow = action == Action::insert || action == Action::overwrite;
   if (needsRow && matrix.rows == 0) return refuse(item, "Cannot select a value, there is none available.\n");
+  if (!matrix.open && matrix.action != Action::initial) GlLogDropOf(item); // a second thought replaces the first
   matrix.action = static_cast<Action>(action);
   matrix.matching = needsRow;
   if (action == Action::include) matrix.position = 0;
@@ -432,7 +433,10 @@ GlItemInput takeValue(GlItem& item, GlTtyToken& token) {
   if (++matrix.column < matrix.columnCount) return GlTakenAndMore(item, token);
   matrix.column = 0;
   if (matrix.matching) {
-    if (!findRow(matrix)) return {GlTtyResult::error, &item};
+    if (!findRow(matrix)) {
+      if (matrix.columnCount > 1) GlLogDrop(1); // the values before this one
+      return {GlTtyResult::error, &item};
+    }
     matrix.continued = true;
     return GlTakenAndMore(item, token);
   }
@@ -453,6 +457,7 @@ GlItemInput takeOpen(GlItem& item, GlTtyToken& token) {
 
 GlItemInput close(GlItem& item, GlTtyToken& token) {
   MatrixPart& matrix = item.as<MatrixPart>();
+  if (!matrix.open && matrix.action != Action::initial) GlLogDropOf(item);
   token.raw = matrix.open ? ")" : "( )";
   reset(matrix);
   return {GlTtyResult::taken, &item};

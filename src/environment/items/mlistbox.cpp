@@ -202,7 +202,10 @@ GlItemInput operate(GlItem& item, GlTtyToken& token, const Found& found, std::st
     box.continued = true;
     return GlTakenAndMore(item, token);
   }
-  if (good) selectMarked(box);
+  if (good)
+    selectMarked(box);
+  else
+    GlLogDropOf(item);
   reset(box);
   return {good ? GlTtyResult::taken : GlTtyResult::error, &item};
 }
@@ -224,7 +227,7 @@ GlItemInput takeAction(GlItem& item, GlTtyToken& token, int action) {
     ensureAction(item);
     box.group.state = GroupInput::from;
   } else {
-    if (!box.open && box.actionGiven) GlLogDrop(1); // a second thought replaces the first
+    if (!box.open && box.actionGiven) GlLogDropOf(item); // a second thought replaces the first
     box.action = static_cast<Action>(action);
     box.actionGiven = true;
   }
@@ -278,7 +281,7 @@ GlItemInput takeWord(GlItem& item, GlTtyToken& token) {
 // ")", or "( )" typed as one word's worth: what is marked is selected.
 GlItemInput closeSelection(GlItem& item, GlTtyToken& token) {
   MListBoxPart& box = item.as<MListBoxPart>();
-  if (!box.open && box.actionGiven) GlLogDrop(1);
+  if (!box.open && box.actionGiven) GlLogDropOf(item);
   token.raw = box.open ? ")" : "( )";
   selectMarked(box);
   reset(box);

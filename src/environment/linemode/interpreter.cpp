@@ -22,10 +22,16 @@
 
 namespace {
 
+struct Entry {
+  GlItem* item;
+  // Where the item is in use below as well, by a suspended command: the loop mark that it has there.
+  std::optional<std::string> loopBelow = {};
+};
+
 struct LineMode {
   GlItem* root = nullptr;
   // The newest item is the last. "#" puts the root on top again, with the command that it suspends below it.
-  std::vector<GlItem*> stack;
+  std::vector<Entry> stack;
   std::optional<std::string> continued; // a line that ended in "\"
   int errors = 0;                       // in a row
   bool stopped = false;
@@ -49,23 +55,47 @@ void banner(std::string_view text) {
 }
 
 GlItem& current() {
-  if (mode.stack.empty()) mode.stack.push_back(mode.root);
-  return *mode.stack.back();
+  if (mode.stack.empty()) mode.stack.push_back({mode.root});
+  return *mode.stack.back().item;
 }
 
-bool atRoot() { return mode.stack.empty() || mode.stack.back() == mode.root; }
+bool atRoot() { return mode.stack.empty() || mode.stack.back().item == mode.root; }
 
-void push(GlItem& item) { mode.stack.push_back(&item); }
+void push(GlItem& item) {
+  Entry entry{&item};
+  if (GlItemOnStack(&item)) entry.loopBelow = std::exchange(item.loop, {});
+  mode.stack.push_back(std::move(entry));
+}
+
+// Words of a list or a matrix were given, but not all.
+bool isPartlyEntered(const GlItem& item) {
+  if (const auto* box = std::get_if<MListBoxPart>(&item.part))
+    return box->open || box->actionGiven || box->group.state != GroupInput::none;
+  if (const auto* matrix = std::get_if<MatrixPart>(&item.part))
+    return matrix->open || matrix->column > 0 || matrix->action != MatrixPart::initial;
+  const auto* text = std::get_if<TextEditPart>(&item.part);
+  return text && text->open;
+}
+
+void pop() {
+  Entry entry = std::move(mode.stack.back());
+  mode.stack.pop_back();
+  if (isPartlyEntered(*entry.item)) { // next time it begins anew
+    GlTtyToken token{.kind = GlTtyTokenKind::abort};
+    GlKind(*entry.item).input(*entry.item, token);
+  }
+  if (entry.loopBelow) entry.item->loop = std::move(*entry.loopBelow);
+}
 
 // Back to the nearest loop point or the root. Below the root of an inserted command the suspended one goes on.
 void unwind() {
-  while (!atRoot() && mode.stack.back()->loop.empty()) mode.stack.pop_back();
-  if (atRoot() && mode.stack.size() > 1) mode.stack.pop_back();
+  while (!atRoot() && current().loop.empty()) pop();
+  if (atRoot() && mode.stack.size() > 1) pop();
 }
 
 // Out of all loops of the present command.
 void unwindCommand() {
-  for (; !atRoot(); mode.stack.pop_back()) mode.stack.back()->loop.clear();
+  for (; !atRoot(); pop()) current().loop.clear();
   unwind();
 }
 
@@ -197,10 +227,13 @@ Step input(GlTtyToken& token) {
   }
   mode.errors = 0;
   switch (result.result) {
-  case GlTtyResult::more: return Step::stopped;
+  case GlTtyResult::more:
+    // A list behind a radio button that wants more words gets them itself.
+    if (item != &at && GlItemIsBelow(item, &at)) push(*item);
+    return Step::stopped;
   case GlTtyResult::doneHere:
     GlLogDrop(kDropToGroup);
-    if (!atRoot()) mode.stack.pop_back();
+    if (!atRoot()) pop();
     unwind();
     return Step::complete;
   default: break;
@@ -231,7 +264,7 @@ void startLoop() {
     refused = "It is not possible to start a LOOP at the top command level\n";
   else if (!item.loop.empty())
     refused = "Repeated use of LOOP ignored\n";
-  else if (GlItemSelection(&item))
+  else if (GlItemSelection(&item) || isPartlyEntered(item))
     refused = "LOOP cannot be used inside a selection.\n";
   if (!refused.empty()) {
     GlOutput(channelWarning, refused);
@@ -311,8 +344,8 @@ void interpret(GlTtyToken& token) {
 
 // A callback may have changed what is on offer.
 void checkStack() {
-  for (size_t i = mode.stack.size(); i-- > 0 && mode.stack[i] != mode.root;) {
-    const GlItem& item = *mode.stack[i];
+  for (size_t i = mode.stack.size(); i-- > 0 && mode.stack[i].item != mode.root;) {
+    const GlItem& item = *mode.stack[i].item;
     if (GlItemIfStateOk(item) && GlItemIfAppStateOk(item) && GlItemIfFlagOk(item)) continue;
     GlOutQueue("The following command is presently not valid and is therefore aborted:\n");
     GlLogShow();
@@ -449,7 +482,7 @@ int GlTtyActivate(GlItem& item) {
   if (status == GlCbkDone) return status;
   // The application says how many levels up the user is to answer again; else the command is given up.
   const int levels = GlNewTryCount();
-  for (int i = 1; i < levels && !atRoot(); i++) mode.stack.pop_back();
+  for (int i = 1; i < levels && !atRoot(); i++) pop();
   if (levels > 0) {
     GlLogDrop(levels);
   } else {
@@ -462,9 +495,9 @@ int GlTtyActivate(GlItem& item) {
 }
 
 void GlCmdStackReset(GlItem* root) {
-  for (GlItem* item : mode.stack) item->loop.clear();
+  for (const Entry& entry : mode.stack) entry.item->loop.clear();
   mode.root = root;
-  mode.stack = {root};
+  mode.stack = {{root}};
 }
 
 GlItem* GlCmdStackRoot() { return mode.root; }
@@ -472,7 +505,7 @@ GlItem* GlTtyCurrentItem() { return &current(); }
 bool GlTtyAtRoot() { return mode.stack.size() <= 1; }
 
 bool GlItemOnStack(const GlItem* item) {
-  return std::find(mode.stack.begin(), mode.stack.end(), item) != mode.stack.end();
+  return std::any_of(mode.stack.begin(), mode.stack.end(), [&](const Entry& entry) { return entry.item == item; });
 }
 
 bool GlDialogOnStack(GlItem* item) {

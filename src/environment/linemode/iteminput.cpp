@@ -95,7 +95,8 @@ GlItemInput chooseByLabel(GlItem& item, GlTtyToken& token) {
 // Gives the word to the items that stand behind transparent choices, until one takes it.
 GlItemInput tryTransparent(GlItem& box, GlTtyToken& token, const GlItemInput& refused) {
   std::vector<GlItem*> choices = transparentChoices(box);
-  if (token.kind == GlTtyTokenKind::accept || token.kind == GlTtyTokenKind::acceptAll) {
+  const bool takesDefault = token.kind == GlTtyTokenKind::accept || token.kind == GlTtyTokenKind::acceptAll;
+  if (takesDefault) {
     GlItem* first = defaultChild(box);
     std::stable_partition(choices.begin(), choices.end(), [&](GlItem* choice) { return choice == first; });
   }
@@ -106,7 +107,7 @@ GlItemInput tryTransparent(GlItem& box, GlTtyToken& token, const GlItemInput& re
     ++trials;
     const GlItemInput result = GlTtyMenuItemInput(*next, copy);
     --trials;
-    if (result.result == GlTtyResult::error) continue;
+    if (result.result == GlTtyResult::error || (takesDefault && result.result == GlTtyResult::more)) continue;
     GlMenuItemSetAttrib(box, GlAttr::Choice, choice);
     token = std::move(copy);
     return result;

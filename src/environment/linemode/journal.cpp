@@ -372,6 +372,12 @@ void GlLogDrop(int count) {
   }
 }
 
+void GlLogDropOf(const GlItem& item) {
+  Pieces& pieces = journal.pieces;
+  while (!pieces.empty() && pieces.back().item == &item && pieces.back().kind != GlTtyTokenKind::loop)
+    pieces.pop_back();
+}
+
 void GlLogShow() {
   Layout layout;
   for (const Piece& piece : journal.pieces) {

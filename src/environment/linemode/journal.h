@@ -86,6 +86,8 @@ inline constexpr int kDropToGroup = -1; // back to the last "#" (dropped too), L
 inline constexpr int kDropToLoop = 0;   // back to the last "#" (dropped too) or LOOP (kept)
 inline constexpr int kDropLoop = -3;    // the last LOOP too, and on to the "#" or LOOP before it
 void GlLogDrop(int count);
+// Drops the newest pieces as long as they are the item's own, marks included: its input begins anew.
+void GlLogDropOf(const GlItem& item);
 
 // Queues the command given so far, laid out in lines, on channel 100.
 void GlLogShow();
