@@ -170,7 +170,7 @@ Step goOn(GlItem& at, GlItem& item, bool filled) {
       if (GlTtyActivate(*next) != GlCbkDone) return Step::stopped;
       if (GlSelIsOpen(next)) { // back to it for the next operation or ")"
         GlJnlFlush(false, false);
-        while (!atRoot() && mode.stack.back() != next) mode.stack.pop_back();
+        while (!atRoot() && &current() != next) pop();
         return Step::goesOn;
       }
       if (next != &at) push(*next);
