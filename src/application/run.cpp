@@ -55,17 +55,6 @@ void saveNowAndThen() {
   if (Clock::now() - lastSaved >= std::chrono::seconds(1)) saveNow();
 }
 
-void closeDatabase() {
-  setWaitHook(nullptr);
-  GlSetCommandHook(nullptr);
-  if (settingsDirectory() != DirectoryName{}) {
-    DirectoryScope common(settingsDirectory());
-    DatabaseSession session;
-    DACADM("EXIT", session);
-  }
-  DSDBFS(0, 0);
-}
-
 // ---- Start --------------------------------------------------------------------------------------------------------
 
 // The steps of a start, up to the first that fails.
@@ -250,6 +239,18 @@ GlCbkStatus PCINIT(GlActionText action) {
   setWaitHook(saveNow);
   GlSetCommandHook(saveNowAndThen);
   return GlCbkDone;
+}
+
+void closeDatabase() {
+  setWaitHook(nullptr);
+  GlSetCommandHook(nullptr);
+  if (settingsDirectory() != DirectoryName{}) {
+    DirectoryScope common(settingsDirectory());
+    DatabaseSession session;
+    DACADM("EXIT", session);
+  }
+  DSDBFS(0, 0);
+  DASDIR(0);
 }
 
 GlCbkStatus PCEXIT(GlActionText) { RSSTOP(); }

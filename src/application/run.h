@@ -21,3 +21,6 @@ GlCbkStatus PCEXIT(GlActionText action);
 
 // Closes everything and ends the program, with code 1.
 [[noreturn]] void RSSTOP();
+
+// Saves and closes the database; part of every end of the program.
+void closeDatabase();

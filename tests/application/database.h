@@ -1,0 +1,59 @@
+// database.h
+//
+// A new database as the program makes it, in a folder of its own: all tables, the settings, the built-in SN curves
+// and scatter diagrams. Directory 1 is current.
+//
+//     class Points : public NewDatabase {};
+//     TEST_F(Points, AreFoundByName) { db::Row row = SPP::table.create(); ... }
+
+#pragma once
+
+#include "application/registration.h"
+#include "application/run.h"
+#include "environment/base/output.h"
+#include "environment/buffer/binding.h"
+#include "platform/process.h"
+#include "tools/tempdir.h"
+
+#include <gtest/gtest.h>
+#include <string>
+
+class NewDatabase : public testing::Test {
+protected:
+  NewDatabase() {
+    RSREGI();
+    start("New");
+  }
+  ~NewDatabase() override {
+    closeDatabase();
+    GlBindingReset();
+    GlOutReset();
+  }
+
+  // Saves, closes and opens it again, as the next run does.
+  void reopen() {
+    closeDatabase();
+    start("Old");
+  }
+
+  // What the action showed the user.
+  template <class Action>
+  static std::string told(const Action& action) {
+    testing::internal::CaptureStdout();
+    action();
+    flushStandardOutput();
+    return testing::internal::GetCapturedStdout();
+  }
+
+private:
+  static void start(const char* status) {
+    XSCLRB();
+    XSPTXT("Model", "HULL");
+    XSPALT("Status", status);
+    XSPTXT("Device", "Unknown");
+    told([] { ASSERT_EQ(PCINIT("Initiate+Acc"), 0); });
+    XSCLRB();
+  }
+
+  TempDir dir_;
+};
