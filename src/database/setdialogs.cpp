@@ -416,7 +416,7 @@ GlCbkStatus answerDialog(const Dialog& dialog, GlActionText action) {
   if (action == "Set+Dis+Dev+Fil") return fillDevices("Devic", displayList);
   if (action == "Set+Plo+For+Fil") return fillDevices("Form", plotList);
   GlIllegalAction(dialog.routine, action);
-  return GlCbkDone;
+  return GlCbkDone; // the dialog stays
 }
 
 GlCbkStatus answerMenu(std::span<const Entry> entries) {
@@ -432,8 +432,7 @@ GlCbkStatus DACSET(GlActionText action) {
   if (action == "Set+Gra+Upd") return answerMenu(graphEntries);
   for (const Dialog& dialog : dialogs)
     if (action.starts_with(dialog.action)) return answerDialog(dialog, action);
-  GlIllegalAction("DACSET", action);
-  return GlCbkStop;
+  return GlIllegalAction("DACSET", action);
 }
 
 void DARGCB() { AIRGCB("DACSET", DACSET); }

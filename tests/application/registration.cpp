@@ -4,6 +4,7 @@
 #include "database.h"
 #include "environment/base/registry.h"
 #include "environment/callbacks.h"
+#include "environment/help/debugmenu.h"
 #include "environment/menu/menu.h"
 
 #include <functional>
@@ -15,6 +16,7 @@ class Commands : public NewDatabase {
 protected:
   Commands() {
     GlCbkRegisterBuiltin();
+    GlDebugRegister();
     GlTreeReset();
     GlMenuRead();
   }
