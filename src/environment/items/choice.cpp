@@ -17,6 +17,8 @@
 
 namespace {
 
+using enum GlAttr;
+
 // --- toggle button
 
 constexpr std::array<std::string_view, 2> onOff = {"OFF", "ON"};
@@ -30,13 +32,13 @@ void toggleInit(GlItem& item, GlFieldType) { item.part = TogglePart{}; }
 
 bool toggleSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
   TogglePart& toggle = item.as<TogglePart>();
-  if (attribute == GlAttr::Value) {
+  if (attribute == Value) {
     const std::string* text = std::get_if<std::string>(&value);
     const int state = text ? stateNamed(*text) : nameUnknown;
     if (state >= 0) toggle.on = state != 0;
     return state >= 0;
   }
-  if (attribute == GlAttr::Default) { // also the state in which the button starts
+  if (attribute == Default) { // also the state in which the button starts
     if (!GlAttrTake(value, item.defaults)) return false;
     if (!item.defaults.empty()) toggle.on = stateNamed(item.defaults.front()) == 1;
     return true;
@@ -45,9 +47,8 @@ bool toggleSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
 }
 
 std::optional<GlAttrValue> toggleGet(const GlItem& item, GlAttr attribute) {
-  if (attribute == GlAttr::Value) return GlAttrGive(stateText(item));
-  if (attribute == GlAttr::Default) return GlAttrGive(item.defaults);
-  return {};
+  if (attribute == Value) return GlAttrGive(stateText(item));
+  return attribute == Default ? GlAttrGive(item.defaults) : std::nullopt;
 }
 
 void ToggleBtnItemtoAi(GlItem& item) {
@@ -91,31 +92,27 @@ void choiceInit(GlItem& item, GlFieldType) {
 
 GlItem* buttonLabelled(const GlItem& box, std::string_view text) { return GlItemFindByLabel(box, text, true); }
 
-bool choiceSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
-  ChoicePart& choice = item.as<ChoicePart>();
+constexpr auto choiceFields = [](auto& item, GlAttr attribute, auto use) {
+  auto& choice = item.template as<ChoicePart>();
   switch (attribute) {
-  case GlAttr::PosInp: return GlAttrTake(value, choice.posInp);
-  case GlAttr::Choice: return GlAttrTake(value, choice.chosen);
-  case GlAttr::Value: {
-    const std::string* text = std::get_if<std::string>(&value);
-    GlItem* button = text ? buttonLabelled(item, *text) : nullptr;
-    if (button) choice.chosen = button;
-    return button != nullptr;
-  }
+  case PosInp: return use(choice.posInp);
+  case Choice: return use(choice.chosen);
   default: return false;
   }
+};
+
+bool choiceSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
+  if (attribute != Value) return GlSetFields<choiceFields>(item, attribute, value);
+  const std::string* text = std::get_if<std::string>(&value);
+  GlItem* button = text ? buttonLabelled(item, *text) : nullptr;
+  if (button) item.as<ChoicePart>().chosen = button;
+  return button != nullptr;
 }
 
 std::optional<GlAttrValue> choiceGet(const GlItem& item, GlAttr attribute) {
-  const ChoicePart& choice = item.as<ChoicePart>();
-  switch (attribute) {
-  case GlAttr::PosInp: return GlAttrGive(choice.posInp);
-  case GlAttr::Choice: return GlAttrGive(choice.chosen);
-  case GlAttr::Value:
-    if (!choice.chosen) return {};
-    return GlAttrGive(choice.chosen->labelText());
-  default: return {};
-  }
+  if (attribute != Value) return GlGetFields<choiceFields>(item, attribute);
+  const GlItem* chosen = item.as<ChoicePart>().chosen;
+  return chosen ? GlAttrGive(chosen->labelText()) : std::nullopt;
 }
 
 // The buttons of a copied box are copied after it.
@@ -165,9 +162,8 @@ void OptionMenuItemtoAi(GlItem& item) { choiceToAi(item, "OptionMenuItemtoAi"); 
 void OptionMenuAiToItem(GlItem& item) { choiceFromAi(item, "OptionMenuAiToItem", channelWarning); }
 
 constexpr uint64_t choiceAttributes =
-    GlAttrSet({GlAttr::ActTxt, GlAttr::AppDef, GlAttr::CbkHlp, GlAttr::Default, GlAttr::HelpKey, GlAttr::Ident,
-               GlAttr::IfAppState, GlAttr::IfFlag, GlAttr::IfState, GlAttr::JnlNewline, GlAttr::LastAsDef,
-               GlAttr::Loop, GlAttr::PosLab, GlAttr::Prompt, GlAttr::Validate, GlAttr::ValidState});
+    GlAttrSet({ActTxt, AppDef, CbkHlp, Default, HelpKey, Ident, IfAppState, IfFlag, IfState, JnlNewline, LastAsDef,
+               Loop, PosLab, Prompt, Validate, ValidState});
 
 } // namespace
 
@@ -175,10 +171,8 @@ const GlItemKind kindToggleButton = {
     .name = "ToggleButton",
     .canBeMade = true,
     .init = toggleInit,
-    .common = GlAttrSet({GlAttr::ActTxt, GlAttr::AppDef, GlAttr::CbkAcc, GlAttr::CbkHlp, GlAttr::CbkUpd,
-                         GlAttr::HelpKey, GlAttr::Ident, GlAttr::IfAppState, GlAttr::IfFlag, GlAttr::IfState,
-                         GlAttr::Init, GlAttr::JnlNewline, GlAttr::PosLab, GlAttr::Prompt, GlAttr::UpdateList,
-                         GlAttr::Validate, GlAttr::ValidState}),
+    .common = GlAttrSet({ActTxt, AppDef, CbkAcc, CbkHlp, CbkUpd, HelpKey, Ident, IfAppState, IfFlag, IfState, Init,
+                         JnlNewline, PosLab, Prompt, UpdateList, Validate, ValidState}),
     .set = toggleSet,
     .get = toggleGet,
     .ItemToAi = ToggleBtnItemtoAi,

@@ -21,56 +21,41 @@
 
 namespace {
 
+using enum GlAttr;
+
 // The dialogs that have a name (DialogPart::registeredAs).
 std::vector<GlItem*> namedDialogs;
 
 void dialogInit(GlItem& item, GlFieldType) { item.part = DialogPart{}; }
 
-bool dialogSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
-  DialogPart& dialog = item.as<DialogPart>();
-  const auto passOn = [&](bool taken) {
-    if (taken && item.parent) GlMenuItemSetAttrib(*item.parent, attribute, value);
-    return taken;
-  };
-  const bool parentInMenu = !GlItemDialogOrAtt(item.parent);
+constexpr auto dialogFields = [](auto& item, GlAttr attribute, auto use) {
+  auto& dialog = item.template as<DialogPart>();
   switch (attribute) {
-  case GlAttr::Graphics:
-    return parentInMenu ? passOn(GlAttrTake(value, item.graphics)) : GlAttrTake(value, item.graphics);
-  case GlAttr::Line: return parentInMenu ? passOn(GlAttrTake(value, item.line)) : GlAttrTake(value, item.line);
-  case GlAttr::Obsolete:
-    return parentInMenu ? passOn(GlAttrTake(value, item.obsolete)) : GlAttrTake(value, item.obsolete);
-  case GlAttr::IfAppState: return passOn(GlAttrTake(value, item.ifAppState));
-  case GlAttr::IfState: return passOn(GlAttrTake(value, item.ifState));
-  case GlAttr::IfFlag: return passOn(GlItemSetCommon(item, attribute, value));
-  case GlAttr::Validate: return passOn(GlAttrTake(value, item.validate));
-  case GlAttr::ValidState: return passOn(GlAttrTake(value, item.validState));
-  case GlAttr::Accel: return GlAttrTake(value, dialog.accel);
-  case GlAttr::PosGlob: return GlAttrTake(value, dialog.posGlob);
-  case GlAttr::Choice: return GlAttrTake(value, dialog.choice);
-  case GlAttr::TopLabel: return GlAttrTake(value, dialog.topLabel);
-  case GlAttr::Transient: return GlAttrTake(value, dialog.transient);
+  case Accel: return use(dialog.accel);
+  case Choice: return use(dialog.choice);
+  case PosGlob: return use(dialog.posGlob);
+  case TopLabel: return use(dialog.topLabel);
+  case Transient: return use(dialog.transient);
   default: return false;
   }
+};
+
+// What the dialog shares with the button that opens it: always, or only where the button stands in a menu.
+constexpr uint64_t sharedAlways = GlAttrSet({IfAppState, IfFlag, IfState, Validate, ValidState});
+constexpr uint64_t sharedInMenu = GlAttrSet({Graphics, Line, Obsolete});
+
+bool dialogSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
+  const uint64_t bit = GlAttrSet({attribute});
+  if ((bit & (sharedAlways | sharedInMenu)) == 0) return GlSetFields<dialogFields>(item, attribute, value);
+  if (!GlItemSetCommon(item, attribute, value)) return false;
+  const bool shared = (bit & sharedAlways) != 0 || !GlItemDialogOrAtt(item.parent);
+  if (shared && item.parent) GlMenuItemSetAttrib(*item.parent, attribute, value);
+  return true;
 }
 
 std::optional<GlAttrValue> dialogGet(const GlItem& item, GlAttr attribute) {
-  const DialogPart& dialog = item.as<DialogPart>();
-  switch (attribute) {
-  case GlAttr::Graphics: return GlAttrGive(item.graphics);
-  case GlAttr::Line: return GlAttrGive(item.line);
-  case GlAttr::Obsolete: return GlAttrGive(item.obsolete);
-  case GlAttr::IfAppState: return GlAttrGive(item.ifAppState);
-  case GlAttr::IfState: return GlAttrGive(item.ifState);
-  case GlAttr::IfFlag: return GlAttrGive(item.ifFlag);
-  case GlAttr::Validate: return GlAttrGive(item.validate);
-  case GlAttr::ValidState: return GlAttrGive(item.validState);
-  case GlAttr::Accel: return GlAttrGive(dialog.accel);
-  case GlAttr::PosGlob: return GlAttrGive(dialog.posGlob);
-  case GlAttr::Choice: return GlAttrGive(dialog.choice);
-  case GlAttr::TopLabel: return GlAttrGive(dialog.topLabel);
-  case GlAttr::Transient: return GlAttrGive(dialog.transient);
-  default: return {};
-  }
+  const bool common = (GlAttrSet({attribute}) & (sharedAlways | sharedInMenu)) != 0;
+  return common ? GlItemGetCommon(item, attribute) : GlGetFields<dialogFields>(item, attribute);
 }
 
 void dialogCopied(const GlItem&, GlItem& to) {
@@ -135,9 +120,9 @@ void makeFinalButton(GlItem& row, const FinalButton& kind) {
 }
 
 bool finalSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
-  if (attribute == GlAttr::PosInp) return GlAttrTake(value, item.as<FinalButtonsPart>().posInp);
+  if (attribute == PosInp) return GlAttrTake(value, item.as<FinalButtonsPart>().posInp);
   StrList names;
-  if (attribute != GlAttr::Action || !GlAttrTake(value, names)) return false;
+  if (attribute != Action || !GlAttrTake(value, names)) return false;
   bool legal = true;
   for (const std::string& name : names) {
     const auto row = std::find_if(finalButtons.begin(), finalButtons.end(),
@@ -153,8 +138,8 @@ bool finalSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
 }
 
 std::optional<GlAttrValue> finalGet(const GlItem& item, GlAttr attribute) {
-  if (attribute == GlAttr::PosInp) return GlAttrGive(item.as<FinalButtonsPart>().posInp);
-  if (attribute != GlAttr::Action) return {};
+  if (attribute == PosInp) return GlAttrGive(item.as<FinalButtonsPart>().posInp);
+  if (attribute != Action) return {};
   StrList names;
   for (const auto& child : item.children)
     for (const FinalButton& button : finalButtons)
@@ -184,9 +169,8 @@ const GlItemKind kindDialogBox = {
     .name = "DialogBox",
     .canBeMade = true,
     .init = dialogInit,
-    .common = GlAttrSet({GlAttr::ActTxt, GlAttr::CbkHlp, GlAttr::CbkUpd, GlAttr::Default, GlAttr::HelpKey,
-                         GlAttr::Ident, GlAttr::Init, GlAttr::JnlNewline, GlAttr::JnlReplace, GlAttr::LastAsDef,
-                         GlAttr::Loop, GlAttr::Nolog, GlAttr::Prompt, GlAttr::Select, GlAttr::UpdateList}),
+    .common = GlAttrSet({ActTxt, CbkHlp, CbkUpd, Default, HelpKey, Ident, Init, JnlNewline, JnlReplace, LastAsDef,
+                         Loop, Nolog, Prompt, Select, UpdateList}),
     .set = dialogSet,
     .get = dialogGet,
     .copy = dialogCopied,
@@ -196,10 +180,8 @@ const GlItemKind kindFinalButtons = {
     .name = "FinalButtons",
     .canBeMade = true,
     .init = finalInit,
-    .common =
-        GlAttrSet({GlAttr::ActTxt, GlAttr::CbkAcc, GlAttr::CbkHlp, GlAttr::CbkUpd, GlAttr::HelpKey, GlAttr::Ident,
-                   GlAttr::IfAppState, GlAttr::IfFlag, GlAttr::IfState, GlAttr::Init, GlAttr::Interrupt,
-                   GlAttr::PosLab, GlAttr::UpdateList, GlAttr::Validate, GlAttr::ValidState}),
+    .common = GlAttrSet({ActTxt, CbkAcc, CbkHlp, CbkUpd, HelpKey, Ident, IfAppState, IfFlag, IfState, Init, Interrupt,
+                         PosLab, UpdateList, Validate, ValidState}),
     .set = finalSet,
     .get = finalGet,
 };

@@ -25,6 +25,8 @@
 
 namespace {
 
+using enum GlAttr;
+
 struct TypeWords {
   std::string_view expected; // in "?" and prompts for a value
   std::string_view refused;  // "%s is not a ..."
@@ -128,47 +130,29 @@ void fieldInit(GlItem& item, GlFieldType type) {
   item.as<FieldPart>().type = type;
 }
 
-bool fieldSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
-  FieldPart& field = item.as<FieldPart>();
+constexpr auto fieldFields = [](auto& item, GlAttr attribute, auto use) {
+  auto& field = item.template as<FieldPart>();
   switch (attribute) {
-  case GlAttr::Bounds: return isNumber(field.type) && GlAttrTake(value, field.bounds);
-  case GlAttr::Length: return GlAttrTake(value, field.length);
-  case GlAttr::NotFromList: {
-    StrList names;
-    if (!GlAttrTake(value, names)) return false;
-    field.notFromList.insert(field.notFromList.end(), names.begin(), names.end());
-    return true;
-  }
-  case GlAttr::PosInp: return GlAttrTake(value, field.posInp);
-  case GlAttr::TopLabel: return GlAttrTake(value, field.topLabel);
-  case GlAttr::Type: // the patterns of a file dialog; a field's own type is fixed
-    return GlAttrTake(value, field.fileTypes) || std::holds_alternative<GlFieldTypes>(value);
-  case GlAttr::UpperCase: return GlAttrTake(value, field.upperCase);
-  case GlAttr::Value:
-    if (const std::string* text = std::get_if<std::string>(&value)) {
-      field.value = *text;
-      return true;
-    }
-    return false;
-  case GlAttr::Width: return GlAttrTake(value, field.width);
+  case Bounds: return isNumber(field.type) && use(field.bounds);
+  case Length: return use(field.length);
+  case NotFromList: return use(field.notFromList);
+  case PosInp: return use(field.posInp);
+  case TopLabel: return use(field.topLabel);
+  case Type: return use(field.fileTypes); // of a file dialog; the type of the field itself is fixed
+  case UpperCase: return use(field.upperCase);
+  case Value: return use(field.value);
+  case Width: return use(field.width);
   default: return false;
   }
-}
+};
 
-std::optional<GlAttrValue> fieldGet(const GlItem& item, GlAttr attribute) {
-  const FieldPart& field = item.as<FieldPart>();
-  switch (attribute) {
-  case GlAttr::Bounds: return GlAttrGive(field.bounds);
-  case GlAttr::Length: return GlAttrGive(field.length);
-  case GlAttr::NotFromList: return GlAttrGive(field.notFromList);
-  case GlAttr::PosInp: return GlAttrGive(field.posInp);
-  case GlAttr::TopLabel: return GlAttrGive(field.topLabel);
-  case GlAttr::Type: return GlAttrGive(field.fileTypes);
-  case GlAttr::UpperCase: return GlAttrGive(field.upperCase);
-  case GlAttr::Value: return GlAttrGive(field.value);
-  case GlAttr::Width: return GlAttrGive(field.width);
-  default: return {};
-  }
+// Further names of lists are added to those that are there.
+bool fieldSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
+  StrList& names = item.as<FieldPart>().notFromList;
+  StrList before = attribute == NotFromList ? names : StrList();
+  const bool taken = GlSetFields<fieldFields>(item, attribute, value);
+  if (!before.empty() && taken) names.insert(names.begin(), before.begin(), before.end());
+  return taken;
 }
 
 void fieldCopied(const GlItem&, GlItem& to) {
@@ -259,29 +243,17 @@ void fieldLog(GlItem& item) {
 
 void editInit(GlItem& item, GlFieldType) { item.part = TextEditPart{}; }
 
-bool editSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
-  TextEditPart& edit = item.as<TextEditPart>();
+constexpr auto editFields = [](auto& item, GlAttr attribute, auto use) {
+  auto& edit = item.template as<TextEditPart>();
   switch (attribute) {
-  case GlAttr::Height: return GlAttrTake(value, edit.height);
-  case GlAttr::Length: return GlAttrTake(value, edit.length);
-  case GlAttr::PosInp: return GlAttrTake(value, edit.posInp);
-  case GlAttr::UpperCase: return GlAttrTake(value, edit.upperCase);
-  case GlAttr::Width: return GlAttrTake(value, edit.width);
+  case Height: return use(edit.height);
+  case Length: return use(edit.length);
+  case PosInp: return use(edit.posInp);
+  case UpperCase: return use(edit.upperCase);
+  case Width: return use(edit.width);
   default: return false;
   }
-}
-
-std::optional<GlAttrValue> editGet(const GlItem& item, GlAttr attribute) {
-  const TextEditPart& edit = item.as<TextEditPart>();
-  switch (attribute) {
-  case GlAttr::Height: return GlAttrGive(edit.height);
-  case GlAttr::Length: return GlAttrGive(edit.length);
-  case GlAttr::PosInp: return GlAttrGive(edit.posInp);
-  case GlAttr::UpperCase: return GlAttrGive(edit.upperCase);
-  case GlAttr::Width: return GlAttrGive(edit.width);
-  default: return {};
-  }
-}
+};
 
 void closeEdit(TextEditPart& edit) {
   edit.open = false;
@@ -518,13 +490,11 @@ const GlItemKind kindInputField = {
     .name = "InputField",
     .canBeMade = true,
     .init = fieldInit,
-    .common = GlAttrSet({GlAttr::ActTxt,     GlAttr::AppDef,     GlAttr::CbkAcc,    GlAttr::CbkEch,  GlAttr::CbkFil,
-                         GlAttr::CbkHlp,     GlAttr::CbkPck,     GlAttr::CbkUpd,    GlAttr::Default, GlAttr::HelpKey,
-                         GlAttr::Ident,      GlAttr::IfAppState, GlAttr::IfFlag,    GlAttr::IfState, GlAttr::Init,
-                         GlAttr::JnlNewline, GlAttr::LastAsDef,  GlAttr::PosLab,    GlAttr::Prompt,  GlAttr::Select,
-                         GlAttr::UpdateList, GlAttr::Validate,   GlAttr::ValidState}),
+    .common = GlAttrSet({ActTxt,    AppDef,  CbkAcc, CbkEch,     CbkFil,     CbkHlp,   CbkPck,    CbkUpd,
+                         Default,   HelpKey, Ident,  IfAppState, IfFlag,     IfState,  Init,      JnlNewline,
+                         LastAsDef, PosLab,  Prompt, Select,     UpdateList, Validate, ValidState}),
     .set = fieldSet,
-    .get = fieldGet,
+    .get = GlGetFields<fieldFields>,
     .copy = fieldCopied,
     .ItemToAi = FieldItemtoAi,
     .AiToItem = FieldAiToItem,
@@ -538,12 +508,10 @@ const GlItemKind kindTextEdit = {
     .name = "TextEdit",
     .canBeMade = true,
     .init = editInit,
-    .common =
-        GlAttrSet({GlAttr::ActTxt, GlAttr::AppDef, GlAttr::CbkHlp, GlAttr::Default, GlAttr::HelpKey, GlAttr::Ident,
-                   GlAttr::IfAppState, GlAttr::IfFlag, GlAttr::IfState, GlAttr::Init, GlAttr::JnlNewline,
-                   GlAttr::LastAsDef, GlAttr::PosLab, GlAttr::Prompt, GlAttr::Validate, GlAttr::ValidState}),
-    .set = editSet,
-    .get = editGet,
+    .common = GlAttrSet({ActTxt, AppDef, CbkHlp, Default, HelpKey, Ident, IfAppState, IfFlag, IfState, Init,
+                         JnlNewline, LastAsDef, PosLab, Prompt, Validate, ValidState}),
+    .set = GlSetFields<editFields>,
+    .get = GlGetFields<editFields>,
     .copy = editCopied,
     .ItemToAi = TextEditItemtoAi,
     .AiToItem = TextEditAiToItem,

@@ -23,6 +23,8 @@
 
 namespace {
 
+using enum GlAttr;
+
 void listHelp(GlItem& item, const StrList& values, std::optional<std::string_view> pattern) {
   if (pattern) {
     GlCbkHelpFromTty(*pattern, item, values, 0);
@@ -35,38 +37,31 @@ void listHelp(GlItem& item, const StrList& values, std::optional<std::string_vie
 
 void boxInit(GlItem& item, GlFieldType) { item.part = ListBoxPart{}; }
 
-bool boxSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
-  ListBoxPart& box = item.as<ListBoxPart>();
-  switch (attribute) {
-  case GlAttr::Default:
-    if (!GlAttrTake(value, item.defaults)) return false;
-    if (!item.defaults.empty()) box.value = item.defaults.front();
-    return true;
-  case GlAttr::Return: return GlAttrTake(value, box.isReturn);
-  case GlAttr::Value:
-    if (const std::string* text = std::get_if<std::string>(&value)) {
-      box.value = *text;
-      return true;
-    }
-    return false;
-  default: return GlListRecordSet(item, attribute, value);
-  }
-}
-
 bool isListed(const ListBoxPart& box, const std::optional<std::string>& value) {
   return value && GlListLookup(box.list, *value, false) >= 0;
 }
 
+constexpr auto boxFields = [](auto& item, GlAttr attribute, auto use) {
+  auto& box = item.template as<ListBoxPart>();
+  switch (attribute) {
+  case Default: return use(item.defaults);
+  case Return: return use(box.isReturn);
+  case Value: return use(box.value);
+  default: return false;
+  }
+};
+
+bool boxSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
+  if (!GlSetFields<boxFields>(item, attribute, value)) return GlListRecordSet(item, attribute, value);
+  if (attribute == Default && !item.defaults.empty()) item.as<ListBoxPart>().value = item.defaults.front();
+  return true;
+}
+
 std::optional<GlAttrValue> boxGet(const GlItem& item, GlAttr attribute) {
   const ListBoxPart& box = item.as<ListBoxPart>();
-  switch (attribute) {
-  case GlAttr::Default: return GlAttrGive(item.defaults);
-  case GlAttr::Return: return GlAttrGive(box.isReturn);
-  case GlAttr::Value:
-    if (!isListed(box, box.value)) return {};
-    return GlAttrGive(box.value);
-  default: return GlListRecordGet(item, attribute);
-  }
+  if (attribute == Value && !isListed(box, box.value)) return {};
+  const std::optional<GlAttrValue> own = GlGetFields<boxFields>(item, attribute);
+  return own ? own : GlListRecordGet(item, attribute);
 }
 
 void ListBoxItemToAi(GlItem& item) {
@@ -159,23 +154,19 @@ constexpr std::string_view noValue = "      ";
 
 void promptsInit(GlItem& item, GlFieldType) { item.part = PFListBoxPart{}; }
 
-bool promptsSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
-  PFListBoxPart& box = item.as<PFListBoxPart>();
+constexpr auto promptsFields = [](auto& item, GlAttr attribute, auto use) {
+  auto& box = item.template as<PFListBoxPart>();
   switch (attribute) {
-  case GlAttr::Bounds: return GlAttrTake(value, box.bounds);
-  case GlAttr::Length: return GlAttrTake(value, box.length);
-  case GlAttr::Width: return GlAttrTake(value, box.width);
-  case GlAttr::Type: {
-    const GlFieldTypes* types = std::get_if<GlFieldTypes>(&value);
-    if (types && !types->empty()) box.type = types->front();
-    return types != nullptr;
-  }
-  case GlAttr::Height:
-  case GlAttr::NoLabel:
-  case GlAttr::PosInp: return GlListRecordSet(item, attribute, value);
+  case Bounds: return use(box.bounds);
+  case Height: return use(box.list.height);
+  case Length: return use(box.length);
+  case NoLabel: return use(box.list.noLabel);
+  case PosInp: return use(box.list.posInp);
+  case Type: return use(box.type);
+  case Width: return use(box.width);
   default: return false;
   }
-}
+};
 
 // The value of a row, 1 to n; nothing when it is blank.
 std::optional<std::string> rowValue(const PFListBoxPart& box, int row) {
@@ -186,17 +177,7 @@ std::optional<std::string> rowValue(const PFListBoxPart& box, int row) {
 
 std::optional<GlAttrValue> promptsGet(const GlItem& item, GlAttr attribute) {
   const PFListBoxPart& box = item.as<PFListBoxPart>();
-  switch (attribute) {
-  case GlAttr::Bounds: return GlAttrGive(box.bounds);
-  case GlAttr::Length: return GlAttrGive(box.length);
-  case GlAttr::Width: return GlAttrGive(box.width);
-  case GlAttr::Type: return GlAttrGive(GlFieldTypes{box.type});
-  case GlAttr::Value: return GlAttrGive(rowValue(box, box.row));
-  case GlAttr::Height:
-  case GlAttr::NoLabel:
-  case GlAttr::PosInp: return GlListRecordGet(item, attribute);
-  default: return {};
-  }
+  return attribute == Value ? GlAttrGive(rowValue(box, box.row)) : GlGetFields<promptsFields>(item, attribute);
 }
 
 void promptsCopied(const GlItem&, GlItem& to) {
@@ -366,11 +347,9 @@ const GlItemKind kindListBox = {
     .name = "ListBox",
     .canBeMade = true,
     .init = boxInit,
-    .common = GlAttrSet({GlAttr::ActTxt,     GlAttr::AppDef, GlAttr::CbkAcc,  GlAttr::CbkEch,     GlAttr::CbkFil,
-                         GlAttr::CbkHlp,     GlAttr::CbkPck, GlAttr::CbkUpd,  GlAttr::HelpKey,    GlAttr::Ident,
-                         GlAttr::IfAppState, GlAttr::IfFlag, GlAttr::IfState, GlAttr::Init,       GlAttr::JnlNewline,
-                         GlAttr::LastAsDef,  GlAttr::PosLab, GlAttr::Prompt,  GlAttr::UpdateList, GlAttr::Validate,
-                         GlAttr::ValidState}),
+    .common = GlAttrSet({ActTxt,     AppDef,    CbkAcc, CbkEch,     CbkFil,     CbkHlp,   CbkPck,
+                         CbkUpd,     HelpKey,   Ident,  IfAppState, IfFlag,     IfState,  Init,
+                         JnlNewline, LastAsDef, PosLab, Prompt,     UpdateList, Validate, ValidState}),
     .set = boxSet,
     .get = boxGet,
     .copy = [](const GlItem&, GlItem& to) { GlListRecordCopied(to); },
@@ -388,11 +367,9 @@ const GlItemKind kindPFListBox = {
     .name = "PFListBox",
     .canBeMade = true,
     .init = promptsInit,
-    .common =
-        GlAttrSet({GlAttr::ActTxt, GlAttr::AppDef, GlAttr::CbkFil, GlAttr::CbkHlp, GlAttr::Default, GlAttr::HelpKey,
-                   GlAttr::Ident, GlAttr::IfAppState, GlAttr::IfFlag, GlAttr::IfState, GlAttr::JnlNewline,
-                   GlAttr::PosLab, GlAttr::Prompt, GlAttr::Select, GlAttr::Validate, GlAttr::ValidState}),
-    .set = promptsSet,
+    .common = GlAttrSet({ActTxt, AppDef, CbkFil, CbkHlp, Default, HelpKey, Ident, IfAppState, IfFlag, IfState,
+                         JnlNewline, PosLab, Prompt, Select, Validate, ValidState}),
+    .set = GlSetFields<promptsFields>,
     .get = promptsGet,
     .copy = promptsCopied,
     .ItemToAi = PFListBoxItemToAi,

@@ -15,6 +15,21 @@
 
 namespace {
 
+using enum GlAttr;
+
+constexpr auto recordFields = [](auto& item, GlAttr attribute, auto use) {
+  auto& list = *GlListRecord(item);
+  switch (attribute) {
+  case Height: return use(list.height);
+  case List: return use(list.lists);
+  case NoLabel: return use(list.noLabel);
+  case PosInp: return use(list.posInp);
+  case Type: return use(list.type);
+  case Width: return use(list.width);
+  default: return false;
+  }
+};
+
 GlHiddenItem makeFilter(GlItem& item) {
   GlHiddenItem filter = GlMenuItemNewChild(GlFieldType::Text, GlItemType::InputField, item);
   if (!filter) return filter;
@@ -48,40 +63,21 @@ const ListRecord* GlListRecord(const GlItem& item) { return GlListRecord(const_c
 
 bool GlListRecordSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
   ListRecord& list = *GlListRecord(item);
-  switch (attribute) {
-  case GlAttr::Filter:
+  if (attribute == Filter) {
     if (!list.filter) list.filter = makeFilter(item);
     return true;
-  case GlAttr::Height: return GlAttrTake(value, list.height);
-  case GlAttr::List:
-    if (!GlAttrTake(value, list.lists)) return false;
+  }
+  if (!GlSetFields<recordFields>(item, attribute, value)) return false;
+  if (attribute == List) {
     GlListAddUser(list.lists, item);
     list.type = GlListType(list.lists).value_or(list.type);
-    return true;
-  case GlAttr::NoLabel: return GlAttrTake(value, list.noLabel);
-  case GlAttr::PosInp: return GlAttrTake(value, list.posInp);
-  case GlAttr::Type: {
-    const GlFieldTypes* types = std::get_if<GlFieldTypes>(&value);
-    if (types && !types->empty()) list.type = types->front();
-    return types != nullptr;
   }
-  case GlAttr::Width: return GlAttrTake(value, list.width);
-  default: return false;
-  }
+  return true;
 }
 
 std::optional<GlAttrValue> GlListRecordGet(const GlItem& item, GlAttr attribute) {
-  const ListRecord& list = *GlListRecord(item);
-  switch (attribute) {
-  case GlAttr::Filter: return GlAttrGive(list.filter.get());
-  case GlAttr::Height: return GlAttrGive(list.height);
-  case GlAttr::List: return GlAttrGive(list.lists);
-  case GlAttr::NoLabel: return GlAttrGive(list.noLabel);
-  case GlAttr::PosInp: return GlAttrGive(list.posInp);
-  case GlAttr::Type: return GlAttrGive(GlFieldTypes{list.type});
-  case GlAttr::Width: return GlAttrGive(list.width);
-  default: return {};
-  }
+  return attribute == Filter ? GlAttrGive(GlListRecord(item)->filter.get())
+                             : GlGetFields<recordFields>(item, attribute);
 }
 
 void GlListRecordCopied(GlItem& copy) {

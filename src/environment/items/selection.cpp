@@ -26,6 +26,8 @@
 
 namespace {
 
+using enum GlAttr;
+
 struct Operation {
   std::string_view word;
   int code;
@@ -110,25 +112,20 @@ bool makeButtons(GlItem& item, const StrList& words) {
   return legal;
 }
 
-bool set(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
+constexpr auto fields = [](auto& item, GlAttr attribute, auto use) {
+  auto& selection = item.template as<SelectionPart>();
   switch (attribute) {
-  case GlAttr::Action: {
-    const StrList* words = std::get_if<StrList>(&value);
-    return words && makeButtons(item, *words);
-  }
-  case GlAttr::Line: return GlAttrTake(value, item.line);
-  case GlAttr::PosInp: return GlAttrTake(value, item.as<SelectionPart>().posInp);
+  case Action: return use(selection.operations);
+  case Line: return use(item.line);
+  case PosInp: return use(selection.posInp);
   default: return false;
   }
-}
+};
 
-std::optional<GlAttrValue> get(const GlItem& item, GlAttr attribute) {
-  switch (attribute) {
-  case GlAttr::Action: return GlAttrGive(item.as<SelectionPart>().operations);
-  case GlAttr::Line: return GlAttrGive(item.line);
-  case GlAttr::PosInp: return GlAttrGive(item.as<SelectionPart>().posInp);
-  default: return {};
-  }
+bool set(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
+  if (attribute != Action) return GlSetFields<fields>(item, attribute, value);
+  const StrList* words = std::get_if<StrList>(&value);
+  return words && makeButtons(item, *words);
 }
 
 // --- line mode
@@ -368,12 +365,10 @@ const GlItemKind kindSelection = {
     .name = "Selection",
     .canBeMade = true,
     .init = init,
-    .common =
-        GlAttrSet({GlAttr::ActTxt, GlAttr::CbkAcc, GlAttr::CbkHlp, GlAttr::CbkUpd, GlAttr::HelpKey, GlAttr::Ident,
-                   GlAttr::IfAppState, GlAttr::IfFlag, GlAttr::IfState, GlAttr::Init, GlAttr::JnlNewline,
-                   GlAttr::Nolog, GlAttr::PosLab, GlAttr::Prompt, GlAttr::Validate, GlAttr::ValidState}),
+    .common = GlAttrSet({ActTxt, CbkAcc, CbkHlp, CbkUpd, HelpKey, Ident, IfAppState, IfFlag, IfState, Init,
+                         JnlNewline, Nolog, PosLab, Prompt, Validate, ValidState}),
     .set = set,
-    .get = get,
+    .get = GlGetFields<fields>,
     .copy = [](const GlItem&, GlItem& to) { reset(to); },
     .input = input,
     .valueList = valueList,

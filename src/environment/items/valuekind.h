@@ -13,36 +13,67 @@
 #include <type_traits>
 #include <utility>
 
-// Stores an attribute in the field of a kind's part. False when the value has another type.
+// Stores an attribute in a field of the kind's part. False when the value has another type.
 template <class Field>
 bool GlAttrTake(const GlAttrValue& value, Field& field) {
+  const auto take = [&](const auto* given) {
+    if (given) field = *given;
+    return given != nullptr;
+  };
   if constexpr (std::is_same_v<Field, bool>) {
     const int* flag = std::get_if<int>(&value);
     if (flag) field = *flag != 0;
     return flag != nullptr;
+  } else if constexpr (std::is_same_v<Field, GlFieldType>) {
+    const GlFieldTypes* types = std::get_if<GlFieldTypes>(&value);
+    return take(types && !types->empty() ? &types->front() : nullptr);
   } else if constexpr (std::is_same_v<Field, std::optional<GlPosition>>) {
-    const GlPosition* position = std::get_if<GlPosition>(&value);
-    if (position) field = *position;
-    return position != nullptr;
+    return take(std::get_if<GlPosition>(&value));
+  } else if constexpr (std::is_same_v<Field, std::optional<std::string>>) {
+    return take(std::get_if<std::string>(&value));
   } else {
-    const Field* given = std::get_if<Field>(&value);
-    if (given) field = *given;
-    return given != nullptr;
+    return take(std::get_if<Field>(&value));
   }
 }
 
-// The same field as the answer of a getter; nothing for a position that was never given.
+// The field as the answer of a getter; nothing for a position or text that was never given.
 template <class Field>
 std::optional<GlAttrValue> GlAttrGive(const Field& field) {
+  std::optional<GlAttrValue> answer;
   if constexpr (std::is_same_v<Field, bool>) {
-    return std::optional<GlAttrValue>(std::in_place, field ? 1 : 0);
+    answer.emplace(field ? 1 : 0);
+  } else if constexpr (std::is_same_v<Field, GlFieldType>) {
+    answer.emplace(GlFieldTypes{field});
   } else if constexpr (std::is_same_v<Field, std::optional<GlPosition>> ||
                        std::is_same_v<Field, std::optional<std::string>>) {
-    if (!field) return {};
-    return std::optional<GlAttrValue>(std::in_place, *field);
+    if (field) answer.emplace(*field);
   } else {
-    return std::optional<GlAttrValue>(std::in_place, field);
+    answer.emplace(field);
   }
+  return answer;
+}
+
+// Setter and getter of the attributes that a kind keeps itself, from one list of them:
+//
+//     constexpr auto fields = [](auto& item, GlAttr attribute, auto use) {
+//       auto& edit = item.template as<TextEditPart>();
+//       switch (attribute) {
+//       case GlAttr::Height: return use(edit.height);
+//       default: return false;
+//       }
+//     };
+template <auto fields>
+bool GlSetFields(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
+  return fields(item, attribute, [&](auto& field) { return GlAttrTake(value, field); });
+}
+template <auto fields>
+std::optional<GlAttrValue> GlGetFields(const GlItem& item, GlAttr attribute) {
+  std::optional<GlAttrValue> answer;
+  fields(item, attribute, [&](const auto& field) {
+    answer = GlAttrGive(field);
+    return true;
+  });
+  return answer;
 }
 
 // The attributes that all kinds with a list record share (Height, List, NoLabel, PosInp, Type, Width, Filter).
