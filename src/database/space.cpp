@@ -189,6 +189,8 @@ Allocation DSIDAL(int words) {
       if (words > limit - here.top()) return {JNOADR, 0, DSIERR(-9, "DSIDAL", {words, limit})};
       if (int status = addPages(pagesOf(words))) return {JNOADR, 0, status};
     }
+    // The page is checked against the top when it comes in from the file, so it has to be here before the top moves.
+    if (DSIADR(makeAddress(here.top(), 1)) == noWord) return {JNOADR, 0, -13};
     // A rest of the page that nothing would fit into goes with the area.
     int rest = (pageWords - (here.top() + words) % pageWords) % pageWords;
     if (words <= pageWords && (rest < here.smallest() || rest < words)) words += rest;
