@@ -1,10 +1,10 @@
 #include "application/registration.h"
 
+#include "application/commands/commands.h"
 #include "application/menu.h"
 #include "application/run.h"
 #include "database/setdialogs.h"
 #include "envfatigue/module.h"
-#include "environment/actions.h"
 #include "environment/base/callbyname.h"
 #include "environment/base/registry.h"
 #include "environment/menu/menu.h"
@@ -17,20 +17,20 @@ struct Command {
   GlCbkStatus (*routine)(GlActionText);
 };
 constexpr Command commands[] = {
-    {"PCASSC", GlNotBuilt}, // Assign
-    {"PCCHAF", GlNotBuilt}, // Change
-    {"PCCREF", GlNotBuilt}, // Create
-    {"PCDEFF", GlNotBuilt}, // Define
-    {"PCDELF", GlNotBuilt}, // Delete
-    {"PCDISF", GlNotBuilt}, // Display
-    {"PCEXIT", PCEXIT},     // Exit
-    {"PCINIT", PCINIT},     // the start-up dialog
-    {"PCPLOT", GlNotBuilt}, // Plot
-    {"PCPRIF", GlNotBuilt}, // Print
-    {"PCREAD", GlNotBuilt}, // Read
-    {"PCRUNF", GlNotBuilt}, // Run
-    {"PCSELF", GlNotBuilt}, // Select
-    {"PCLSTF", GlNotBuilt}, // the list of Froude numbers
+    {"PCASSC", PCASSC}, // Assign
+    {"PCCHAF", PCCHAF}, // Change
+    {"PCCREF", PCCREF}, // Create
+    {"PCDEFF", PCDEFF}, // Define
+    {"PCDELF", PCDELF}, // Delete
+    {"PCDISF", PCDISF}, // Display
+    {"PCEXIT", PCEXIT}, // Exit
+    {"PCINIT", PCINIT}, // the start-up dialog
+    {"PCPLOT", PCPLOT}, // Plot
+    {"PCPRIF", PCPRIF}, // Print
+    {"PCREAD", PCREAD}, // Read
+    {"PCRUNF", PCRUNF}, // Run
+    {"PCSELF", PCSELF}, // Select
+    {"PCLSTF", PCLSTF}, // the list of Froude numbers
 };
 
 } // namespace

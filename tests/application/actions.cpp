@@ -52,7 +52,8 @@ void walk(GlItem& item, const std::function<void(GlItem&)>& visit) {
 TEST_F(Actions, AreAllAnswered) {
   std::set<std::pair<std::string, std::string>> calls;
   const auto add = [&](const std::string& callback, const GlItem& item, std::string_view kind) {
-    if (callback.starts_with("EF")) calls.emplace(callback, GlActionTextOf(item, kind));
+    if (callback == "PCINIT" || callback == "PCEXIT") return; // they start and end the program
+    if (callback.starts_with("EF") || callback.starts_with("PC")) calls.emplace(callback, GlActionTextOf(item, kind));
   };
   walk(*GlTheTree().root, [&](GlItem& item) {
     add(item.cbkAcc, item, "+Acc");
@@ -63,7 +64,7 @@ TEST_F(Actions, AreAllAnswered) {
     else if (dialog && item.init)
       add(dialog->cbkUpd, item, "+Upd");
   });
-  EXPECT_GT(calls.size(), 80u);
+  EXPECT_GT(calls.size(), 300u);
   for (const auto& [callback, action] : calls) {
     XSCLRB();
     const std::string text = told([&] { EXPECT_TRUE(GlCallRegistered(callback, action).called) << callback; });

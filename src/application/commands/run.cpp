@@ -1,0 +1,11 @@
+#include "application/commands/commands.h"
+
+namespace {
+
+constexpr GlAction actions[] = {
+    {"Run+Equ*", GlNotBuilt}, // equation solver
+};
+
+} // namespace
+
+GlCbkStatus PCRUNF(GlActionText action) { return GlAnswer("PCRUNF", actions, action); }
