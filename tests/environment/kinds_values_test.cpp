@@ -221,6 +221,13 @@ TEST_F(KindsTest, AMatrixIsEditedByRows) {
     EXPECT_EQ(give(test.typed), test.result) << test.typed;
 }
 
+TEST_F(KindsTest, AMatrixListsItsRows) {
+  type("TABLE ROWS ( 'a b' 1 c 2 LIST )");
+  EXPECT_EQ(shown(), "     Name    Number\n"
+                     "     'a b'   1\n"
+                     "     c       2\n");
+}
+
 TEST_F(KindsTest, BackTakesTheUnfinishedRowAway) {
   type("TABLE ROWS ( a 1 b");
   EXPECT_EQ(type("<<<"), "Name (Include)? /)/");

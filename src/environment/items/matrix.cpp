@@ -20,12 +20,13 @@
 #include "environment/help/help.h"
 #include "environment/items/fields.h"
 #include "environment/items/kinds.h"
+#include "environment/items/matrixrows.h"
 #include "environment/items/valuekind.h"
 #include "environment/linemode/journal.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
-#include <span>
 #include <utility>
 
 namespace {
@@ -55,8 +56,6 @@ const ActionWords& wordsOf(int action) { return actionWords[static_cast<size_t>(
 // More rows than this in one group are a mistyped step.
 constexpr double mostGroupValues = 1e6;
 
-std::span<Column> columnsOf(MatrixPart& matrix) { return {matrix.columns.data(), matrix.columnCount}; }
-
 MatrixPart& ready(GlItem& item) {
   GlMatrixSetup(item);
   return item.as<MatrixPart>();
@@ -71,52 +70,6 @@ void reset(MatrixPart& matrix) {
   matrix.position = matrix.column = 0;
   matrix.group = {};
   matrix.matching = matrix.open = matrix.continued = false;
-}
-
-std::string& enteredValue(Column& column) {
-  std::optional<std::string>& value = column.field->as<FieldPart>().value;
-  if (!value) value.emplace();
-  return *value;
-}
-
-bool equalValues(GlFieldType type, const std::string& a, const std::string& b) {
-  if (type == GlFieldType::Real) return RealVecEqualFlags(std::span(&a, 1), b).front();
-  if (type == GlFieldType::Double) return DblVecEqualFlags(std::span(&a, 1), b).front();
-  return StrEqualNoCase(a, b);
-}
-
-bool matches(Column& column, size_t row) {
-  const std::string& entered = enteredValue(column);
-  return column.pattern ? StrWildMatch(entered, column.values[row])
-                        : equalValues(column.type, column.values[row], entered);
-}
-
-bool hasValue(const Column& column, const std::string& value) {
-  return std::any_of(column.values.begin(), column.values.end(),
-                     [&](const std::string& other) { return equalValues(column.type, other, value); });
-}
-
-std::vector<size_t> matchingRows(MatrixPart& matrix) {
-  std::vector<size_t> rows;
-  for (size_t row = 0; row < matrix.rows; row++) {
-    const auto columns = columnsOf(matrix);
-    if (std::all_of(columns.begin(), columns.end(), [&](Column& column) { return matches(column, row); }))
-      rows.push_back(row);
-  }
-  return rows;
-}
-
-void removeRow(MatrixPart& matrix, size_t row) {
-  for (Column& column : columnsOf(matrix))
-    column.values.erase(column.values.begin() + static_cast<std::ptrdiff_t>(row));
-  matrix.rows--;
-  if (matrix.position > row + 1) matrix.position--;
-  if (matrix.position > matrix.rows) matrix.position = 0;
-}
-
-void removeAllRows(MatrixPart& matrix) {
-  for (Column& column : matrix.columns) column.values.clear();
-  matrix.rows = matrix.position = 0;
 }
 
 // --- settings
@@ -149,45 +102,37 @@ bool setActions(MatrixPart& matrix, const StrList& words) {
   return true;
 }
 
+constexpr auto fields = [](auto& item, GlAttr attribute, auto use) {
+  auto& matrix = item.template as<MatrixPart>();
+  switch (attribute) {
+  case GlAttr::Bounds: return use(matrix.bounds);
+  case GlAttr::Height: return use(matrix.list.height);
+  case GlAttr::Length: return use(matrix.length);
+  case GlAttr::NoLabel: return use(matrix.list.noLabel);
+  case GlAttr::PosInp: return use(matrix.list.posInp);
+  case GlAttr::Width: return use(matrix.width);
+  default: return false;
+  }
+};
+
 bool set(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
   MatrixPart& matrix = item.as<MatrixPart>();
-  switch (attribute) {
-  case GlAttr::Action: {
+  if (attribute == GlAttr::Action) {
     const StrList* words = std::get_if<StrList>(&value);
     return words && setActions(matrix, *words);
   }
-  case GlAttr::Bounds: return GlAttrTake(value, matrix.bounds);
-  case GlAttr::Length: return GlAttrTake(value, matrix.length);
-  case GlAttr::Width: return GlAttrTake(value, matrix.width);
-  case GlAttr::Type: {
-    const GlFieldTypes* types = std::get_if<GlFieldTypes>(&value);
-    if (!types || types->size() > MatrixPart::maxColumns) return false;
-    for (size_t i = 0; i < types->size(); i++) matrix.columns[i].type = (*types)[i];
-    return true;
-  }
-  case GlAttr::Height:
-  case GlAttr::NoLabel:
-  case GlAttr::PosInp: return GlListRecordSet(item, attribute, value);
-  default: return false;
-  }
+  if (attribute != GlAttr::Type) return GlSetFields<fields>(item, attribute, value);
+  const GlFieldTypes* types = std::get_if<GlFieldTypes>(&value);
+  if (!types || types->size() > MatrixPart::maxColumns) return false;
+  for (size_t i = 0; i < types->size(); i++) matrix.columns[i].type = (*types)[i];
+  return true;
 }
 
 std::optional<GlAttrValue> get(const GlItem& item, GlAttr attribute) {
-  const MatrixPart& matrix = item.as<MatrixPart>();
-  switch (attribute) {
-  case GlAttr::Bounds: return GlAttrGive(matrix.bounds);
-  case GlAttr::Length: return GlAttrGive(matrix.length);
-  case GlAttr::Width: return GlAttrGive(matrix.width);
-  case GlAttr::Type: {
-    GlFieldTypes types;
-    for (const Column& column : matrix.columns) types.push_back(column.type);
-    return GlAttrGive(types);
-  }
-  case GlAttr::Height:
-  case GlAttr::NoLabel:
-  case GlAttr::PosInp: return GlListRecordGet(item, attribute);
-  default: return {};
-  }
+  if (attribute != GlAttr::Type) return GlGetFields<fields>(item, attribute);
+  GlFieldTypes types;
+  for (const Column& column : item.as<MatrixPart>().columns) types.push_back(column.type);
+  return GlAttrGive(types);
 }
 
 // The copy makes its own fields when it is used.
@@ -214,7 +159,7 @@ void MatrixItemToAi(GlItem& item) {
 
 void MatrixAiToItem(GlItem& item) {
   MatrixPart& matrix = ready(item);
-  removeAllRows(matrix);
+  GlMatrixClear(matrix);
   if (!item.appDef) return;
   for (size_t i = 0; i < matrix.columnCount; i++) {
     Column& column = matrix.columns[i];
@@ -231,59 +176,31 @@ void MatrixAiToItem(GlItem& item) {
     } else if (!read.missing()) {
       GlConverterError("MatrixAiToItem, column " + integerText(static_cast<int>(i) + 1));
     }
-    return removeAllRows(matrix);
+    return GlMatrixClear(matrix);
   }
 }
 
 // --- rows
 
-// "A1   1.5", each value as wide as its column.
-std::string rowText(const MatrixPart& matrix, size_t row, const std::vector<int>& widths, const GlItem* forJournal) {
-  StrList values;
-  for (size_t i = 0; i < matrix.columnCount; i++) {
-    const std::string value(trim(matrix.columns[i].values[row]));
-    values.push_back(forJournal ? GlJnlQuote(value, forJournal) : StrQuoteIfBlank(value));
-  }
-  return std::string(trimEnd(StrJoinColumns(values, widths)));
-}
-
-std::vector<int> columnWidths(const GlItem& item, const MatrixPart& matrix, const GlItem* forJournal) {
-  std::vector<int> widths;
-  for (size_t i = 0; i < matrix.columnCount; i++) {
-    const Column& column = matrix.columns[i];
-    size_t width = column.values.empty() ? 6 : 0;
-    if (!forJournal) width = std::max(width, item.label[i + 1].size());
-    for (const std::string& value : column.values)
-      width =
-          std::max(width, forJournal ? GlJnlQuote(trim(value), forJournal).size() : StrQuoteIfBlank(value).size());
-    widths.push_back(static_cast<int>(width));
-  }
-  return widths;
-}
-
 void listRows(GlItem& item) {
-  const MatrixPart& matrix = ready(item);
-  if (matrix.rows == 0) {
+  if (ready(item).rows == 0) {
     GlHelpLine("No values have been entered.");
   } else {
-    const std::vector<int> widths = columnWidths(item, matrix, nullptr);
-    const std::span<const std::string> headings = std::span(item.label).subspan(1, matrix.columnCount);
-    GlHelpLine(trimEnd(StrJoinColumns(headings, widths)));
-    for (size_t row = 0; row < matrix.rows; row++) GlHelpLine(rowText(matrix, row, widths, nullptr));
+    GlOutQueueList(GlMatrixLines(item, GlMatrixText::forUser));
   }
   GlOutFlush(channelNormal);
 }
 
 // Looks for the row to insert before or to overwrite.
 bool findRow(MatrixPart& matrix) {
-  const std::vector<size_t> rows = matchingRows(matrix);
+  const std::vector<size_t> rows = GlMatrixMatchingRows(matrix);
   if (rows.size() == 1) {
     matrix.position = rows.front() + 1;
     matrix.matching = false;
     return true;
   }
   std::string message = rows.empty() ? "Cannot match:" : "Ambiguous match:";
-  for (Column& column : columnsOf(matrix)) message += "   " + enteredValue(column);
+  for (Column& column : GlMatrixColumns(matrix)) message += "   " + GlMatrixEntered(column);
   GlOutput(channelWarning, message + "\n");
   return false;
 }
@@ -292,19 +209,19 @@ bool findRow(MatrixPart& matrix) {
 void operate(GlItem& item) {
   MatrixPart& matrix = item.as<MatrixPart>();
   if (matrix.action == Action::exclude) {
-    const std::vector<size_t> rows = matchingRows(matrix);
-    for (size_t i = rows.size(); i-- > 0;) removeRow(matrix, rows[i]);
+    const std::vector<size_t> rows = GlMatrixMatchingRows(matrix);
+    for (size_t i = rows.size(); i-- > 0;) GlMatrixRemoveRow(matrix, rows[i]);
     return;
   }
   StrList row;
-  for (Column& column : columnsOf(matrix)) row.push_back(enteredValue(column));
+  for (Column& column : GlMatrixColumns(matrix)) row.push_back(GlMatrixEntered(column));
   switch (matrix.action) {
   case Action::insert:
     GlMatrixAddValues(item, matrix.position, row);
     if (matrix.position > 0) matrix.position++;
     break;
   case Action::only:
-    removeAllRows(matrix);
+    GlMatrixClear(matrix);
     GlMatrixAddValues(item, 0, row);
     matrix.action = Action::include;
     break;
@@ -400,7 +317,7 @@ GlItemInput takeGroupNumber(GlItem& item, GlTtyToken& token) {
   }
   column.pattern = false;
   for (double i = 0; i < count; i++) {
-    enteredValue(column) = text(i);
+    GlMatrixEntered(column) = text(i);
     operate(item);
   }
   group = {};
@@ -414,7 +331,7 @@ GlItemInput takeValue(GlItem& item, GlTtyToken& token) {
   const bool wildcard = token.kind == GlTtyTokenKind::word && StrHasWildcard(text);
   column.pattern = wildcard && (matrix.matching || matrix.action == Action::exclude);
   if (column.pattern) {
-    enteredValue(column) = text;
+    GlMatrixEntered(column) = text;
   } else if (const GlItemInput result = GlKind(*column.field).input(*column.field, token);
              result.result != GlTtyResult::taken) {
     return {result.result, &item};
@@ -422,7 +339,7 @@ GlItemInput takeValue(GlItem& item, GlTtyToken& token) {
   if (matrix.matching) {
     const std::vector<bool> flags = StrVecWildFlags(column.values, text);
     const bool known = column.pattern ? std::find(flags.begin(), flags.end(), true) != flags.end()
-                                      : hasValue(column, enteredValue(column));
+                                      : GlMatrixHasValue(column, GlMatrixEntered(column));
     if (!known) return refuse(item, GlTokenTyped(token) + " does not match anything.\n");
   }
 
@@ -528,8 +445,7 @@ constexpr std::array<std::pair<std::string_view, std::string_view>, 6> actionHel
 constexpr std::string_view allActions = "     INCLUDE  EXCLUDE  ONLY  INSERT-BEFORE  OVERWRITE  LIST";
 
 void showRowAtPosition(const GlItem& item, const MatrixPart& matrix) {
-  if (matrix.position > 0)
-    GlHelpLine(rowText(matrix, matrix.position - 1, columnWidths(item, matrix, nullptr), nullptr));
+  if (matrix.position > 0) GlHelpLine(GlMatrixLines(item, GlMatrixText::forUser)[matrix.position]);
 }
 
 void stateLines(const GlItem& item, const MatrixPart& matrix) {
@@ -690,80 +606,14 @@ void log(GlItem& item) {
   } else {
     word("ONLY");
   }
-  const std::vector<int> widths = columnWidths(item, matrix, &item);
-  for (size_t row = 0; row < matrix.rows; row++) {
+  for (const std::string& row : GlMatrixLines(item, GlMatrixText::forJournal)) {
     if (matrix.columnCount > 1) GlLogAdd({}, GlTtyTokenKind::lineBreak, &item);
-    word(rowText(matrix, row, widths, &item));
+    word(row);
   }
   word(")");
 }
 
 } // namespace
-
-void GlMatrixSetup(GlItem& item) {
-  MatrixPart& matrix = item.as<MatrixPart>();
-  if (matrix.columnCount > 0 || matrix.list.filled) return;
-  matrix.list.filled = true;
-  if (!item.posLab) item.posLab = GlPosition{1, 1};
-
-  const size_t idents = item.ident.size();
-  const size_t labels = item.label.empty() ? 0 : item.label.size() - 1; // the first is the matrix's own
-  std::string faults;
-  if (labels != idents)
-    faults += "The number of Idents and Labels do not match in Matrix\n"
-              "The first Label identifies is assigned to the box itself\n"
-              "The remaining Labels must match Idents one for one\n";
-  if (std::max(idents, labels) > MatrixPart::maxColumns)
-    faults += "Too many columns in Matrix.\nThe maximal number of columns in a Matrix is: " +
-              integerText(MatrixPart::maxColumns) + "\n";
-  matrix.columnCount = std::min({idents, labels, MatrixPart::maxColumns});
-
-  const auto number = [](std::string_view what, const StrList& texts) {
-    std::string lines;
-    for (size_t i = 0; i < texts.size(); i++)
-      lines += std::string(what) + " " + integerField(static_cast<int>(i), 2) + " :   " + texts[i] + "\n";
-    return lines;
-  };
-  if (!item.prompt.empty() && item.prompt.size() != idents) {
-    faults += "Illegal number of Prompts in Matrix. The number of Prompts and Idents must be equal.\n"
-              "The Prompts are ignored.\n" +
-              number("Prompt", item.prompt);
-    item.prompt.clear();
-  }
-  if (!faults.empty())
-    GlOutput(channelError, faults + number("Ident ", item.ident) + number("Label ", item.label), GlOutOwner());
-
-  size_t longest = 0;
-  for (size_t k = 0; k < matrix.columnCount; k++) longest = std::max(longest, item.label[k + 1].size());
-  const float top =
-      item.posLab->y + static_cast<float>(matrix.list.height) * 0.6f + 0.45f + (matrix.list.noLabel ? 0.0f : 0.6f);
-  for (size_t k = 0; k < matrix.columnCount; k++) {
-    Column& column = matrix.columns[k];
-    column.field = GlMenuItemNewChild(column.type, GlItemType::InputField, item);
-    GlItem& field = *column.field;
-    FieldPart& part = field.as<FieldPart>();
-    field.label = {item.label[k + 1]};
-    if (!item.prompt.empty()) field.prompt = {item.prompt[k]};
-    const float row = top + static_cast<float>(k);
-    field.posLab = GlPosition{item.posLab->x, row};
-    part.posInp = GlPosition{item.posLab->x + 3 + static_cast<float>(longest), row};
-    if (matrix.length > 0) part.length = matrix.length;
-    if (matrix.width > 0) part.width = matrix.width;
-    if (column.type <= GlFieldType::Double && k < matrix.bounds.size())
-      part.bounds.assign(matrix.bounds.begin() + static_cast<std::ptrdiff_t>(k), matrix.bounds.end());
-  }
-}
-
-void GlMatrixAddValues(GlItem& item, size_t position, std::span<const std::string> values) {
-  MatrixPart& matrix = ready(item);
-  if (position == 0 || position > matrix.rows) position = matrix.rows + 1;
-  for (size_t i = 0; i < matrix.columnCount; i++) {
-    StrList& column = matrix.columns[i].values;
-    column.insert(column.begin() + static_cast<std::ptrdiff_t>(position) - 1,
-                  i < values.size() ? values[i] : std::string());
-  }
-  matrix.rows++;
-}
 
 const GlItemKind kindMatrix = {
     .name = "Matrix",
