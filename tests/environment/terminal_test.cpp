@@ -64,21 +64,40 @@ private:
   std::string seen_;
 };
 
-} // namespace
-
-TEST_F(LineModeTest, CtrlCAndReturnAbortTheCommandAtThePrompt) {
-  start(R"(DEMO:
+constexpr std::string_view printMenu = R"(DEMO:
 MenuBar {
   DialogBox "Print" { Integer "Count" Ident "Cnt" FinalButtons CbkAcc CBKMsgOK Action ("OK") }
   MenuButton "Exit" CbkAcc CBKDumOK Exit
 }
-)");
-  Terminal terminal([] {
-    setFrontEnd(nullptr);
-    GlSetWindowMode(false);
-    catchSignals();
-    GlTtyMainLoop();
-  });
+)";
+
+void lineMode() {
+  setFrontEnd(nullptr);
+  GlSetWindowMode(false);
+  catchSignals();
+  GlTtyMainLoop();
+}
+
+} // namespace
+
+TEST_F(LineModeTest, AsksAPersonAgainAfterAMistake) {
+  start(printMenu);
+  Terminal terminal(lineMode);
+  terminal.until("# ");
+  terminal.type("PRUNT\n");
+  terminal.until("Input: PRUNT does not match alternative list\r\n# ");
+  terminal.type("PRINT many\n");
+  terminal.until("many is not a whole number.\r\n");
+  terminal.until("Count? ");
+  terminal.type("7\n");
+  terminal.until("Action text: +Acc");
+  terminal.type("EXIT\n");
+  EXPECT_EQ(terminal.exitCode(), 0);
+}
+
+TEST_F(LineModeTest, CtrlCAndReturnAbortTheCommandAtThePrompt) {
+  start(printMenu);
+  Terminal terminal(lineMode);
   terminal.until("# ");
   terminal.type("PRINT\n");
   terminal.until("Count? ");

@@ -16,6 +16,7 @@
 #include "environment/menu/lists.h"
 #include "environment/menu/states.h"
 #include "environment/startup.h"
+#include "platform/process.h"
 
 #include <algorithm>
 #include <utility>
@@ -193,10 +194,11 @@ Step goOn(GlItem& at, GlItem& item, bool filled) {
   return Step::goesOn;
 }
 
-// In line mode the first error ends the program: what comes after it may mean something else than intended.
+// Input from a file or another program ends with its first error: what comes after it may mean something else than
+// intended. A person is asked again.
 Step inputError() {
   mode.errors++;
-  if (!GlWindowMode()) {
+  if (!GlWindowMode() && !inputIsTerminal()) {
     GlOutput(channelError, "Input file error. Please correct command.\nForgot Exit at end of input file or\n"
                            "FORCED-EXIT on command line?");
     banner(" *     INPUT FILE ERROR -- FORCED EXIT OF PROGRAM  *\n");
