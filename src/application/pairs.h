@@ -1,0 +1,50 @@
+// pairs.h
+//
+// Results for each wave direction and each speed. Transfer functions, long term responses and long term fatigue are
+// kept alike: a control row with a name lists the pairs (direction, Froude number) for which there are results, and
+// points to a data row for each of them (tables.h).
+//
+//     db::Row control = db::find(LTC::NAM, "HEAVE");
+//     if (db::Row data = pairData(longTermResponses, control, 90, 0.2f)) data.get(LTD::XDM) ...
+//     pairDataToWrite(longTermResponses, control, 90, 0.2f).put(LTD::XDM, values);
+//
+// A pair is found within the settings "TOLER DIR DEG" and "TOLER FROUDE"; the first one that fits counts. Directions
+// are in degrees here and in radians in the database; 0 and 360 degrees are two directions.
+
+#pragma once
+
+#include "database/define.h"
+
+#include <optional>
+#include <vector>
+
+struct PairFields {
+  const db::Text& name;
+  const db::Reals& directions;
+  const db::Reals& froudeNumbers;
+  const db::Integers& rows;
+  const db::Table& data;
+};
+extern const PairFields transferFunctions; // TRC and TRD
+extern const PairFields longTermResponses; // LTC and LTD
+extern const PairFields longTermFatigue;   // FAC and FAD
+
+// The directions and Froude numbers that occur in the pairs, each once, in the order of their first pair.
+struct DirectionsAndSpeeds {
+  std::vector<float> directions; // degrees
+  std::vector<float> froudeNumbers;
+};
+DirectionsAndSpeeds distinctPairs(const PairFields& fields, db::Row control);
+
+// The place of a pair, from 0; -1 for none.
+int pairPlace(const PairFields& fields, db::Row control, float direction, float froude);
+
+// The data row of a pair. No row when there is no such pair.
+db::Row pairData(const PairFields& fields, db::Row control, float direction, float froude);
+
+// The same, but a missing pair is added. No row: the database has no room, which it reports.
+db::Row pairDataToWrite(const PairFields& fields, db::Row control, float direction, float froude);
+
+// As stored, in radians, and back.
+float radiansOf(float degrees);
+float degreesOf(float radians);

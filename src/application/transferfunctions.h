@@ -1,0 +1,70 @@
+// transferfunctions.h
+//
+// Transfer functions, which the dialogs call response variables: how a motion, a force or a combination of them
+// answers regular waves of unit amplitude, for each wave direction and each speed of the ship.
+//
+//     RSTRCL("HEAVE")                 directions 0 45 90, Froude numbers 0 0.2
+//     RSTRDG("HEAVE", 45, 0.2f)       frequencies with the real and the imaginary part of the answer
+//
+// To store one:
+//
+//     RSTRCC("HEAVE2", {.type = "RES-VAR", .texts = {"Heave aft", "Angular Frequency (rad/s)", "Amplitude"}});
+//     RSTRDP("HEAVE2", 45, 0.2f, {frequencies, real, imaginary});
+//
+// They are in the current directory, that of a body as a rule. Directions are in degrees, frequencies are angular
+// ones. What a request finds is settled by tolerances: "TOLER DIR DEG", "TOLER FROUDE" (pairs.h) and "TOLERANCE FR".
+//
+// Routines that read answer nothing, after a message, when there is no such transfer function or no such pair.
+
+#pragma once
+
+#include "application/pairs.h"
+
+#include <array>
+#include <complex>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct TransferFunctionControl {
+  std::string type;                 // RIGID-MOTION, EXCITATION-FORCE, RES-VAR ...; 16 characters
+  std::array<std::string, 3> texts; // description, label of the abscissa, label of the ordinate; 72 each
+  bool complex = true;
+  float depth = 0; // of the water; 0: deep
+};
+std::optional<TransferFunctionControl> RSTRCC(std::string_view name);
+// Writes it; a transfer function that exists keeps its data. No row: the database has no room, which it reports.
+db::Row RSTRCC(std::string_view name, const TransferFunctionControl& control);
+
+// The directions and speeds for which there are data.
+std::optional<DirectionsAndSpeeds> RSTRCL(std::string_view name);
+
+// The data of one direction and speed.
+struct TransferFunctionData {
+  std::vector<float> frequencies; // ascending, up to 201
+  std::vector<float> real;        // as many
+  std::vector<float> imaginary;   // as many
+};
+inline constexpr int mostFrequencies = 201;
+std::optional<TransferFunctionData> RSTRDG(std::string_view name, float direction, float froude);
+// Replaces or adds them. REQUIRES: the control data are stored; else false, with a message.
+bool RSTRDP(std::string_view name, float direction, float froude, const TransferFunctionData& data);
+
+// The value at one frequency. None without a message when only the frequency is missing.
+std::optional<std::complex<float>> RSTRDF(std::string_view name, float direction, float froude, float frequency);
+
+// Turns wave frequencies into those at which a ship with that speed meets the waves. The heading is in radians: 0 for
+// waves that come from ahead.
+void RSENCF(float froude, float heading, std::span<float> frequencies);
+
+// ---- Names --------------------------------------------------------------------------------------------------------
+
+// The names in any table, in key order; with a type, of the rows whose type begins with it: RSLNAM(LTC::NAM,
+// "RESPONSE"). Points are in natural order, P2 before P10. Transfer functions (TRC::NAM) are listed by their type,
+// motions and exciting forces first; "BASIC" are those two and the sectional forces.
+std::vector<std::string> RSLNAM(const db::Text& key, std::string_view type = {});
+
+// How many rows there are, of all types or of those that begin so.
+int RSNTYP(const db::Text& key, std::string_view type = {});
