@@ -91,13 +91,13 @@ struct MatrixControl {
 std::optional<MatrixControl> RSMACC(std::string_view owner, MatrixKind kind);
 db::Row RSMACC(std::string_view owner, MatrixKind kind, const MatrixControl& control);
 
-// The frequencies, ascending, for which the matrix is stored.
+// The frequencies for which the matrix is stored, in the order in which they came.
 std::optional<std::vector<float>> RSMFRQ(std::string_view owner, MatrixKind kind);
 
 struct Matrix {
   int status = 0; // -1 there is no such matrix, -2 none at this frequency, -3 it has other dimensions
   int rows = 0;
-  std::vector<float> values; // column after column
+  std::vector<float> values{}; // column after column
 
   explicit operator bool() const { return status == 0; }
   // Row and column count from 1.

@@ -1,0 +1,58 @@
+#include "application/pairs.h"
+
+#include "application/tables.h"
+#include "database/settings.h"
+#include "envfatigue/sorting.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+const PairFields transferFunctions{TRC::NAM, TRC::DIR, TRC::FWS, TRC::TFD, TRD::table};
+const PairFields longTermResponses{LTC::NAM, LTC::DIR, LTC::FWS, LTC::LTD, LTD::table};
+const PairFields longTermFatigue{FAC::NAM, FAC::DIR, FAC::FWS, FAC::FAD, FAD::table};
+
+namespace {
+constexpr double degreesPerRadian = 180 / std::numbers::pi;
+}
+
+float radiansOf(float degrees) { return static_cast<float>(degrees / degreesPerRadian); }
+float degreesOf(float radians) { return static_cast<float>(radians * degreesPerRadian); }
+
+DirectionsAndSpeeds distinctPairs(const PairFields& fields, db::Row control) {
+  std::vector<float> directions = control.get(fields.directions);
+  std::ranges::transform(directions, directions.begin(), degreesOf);
+  return {distinctValues(directions, DAGERC("TOLER DIR DEG")),
+          distinctValues(control.get(fields.froudeNumbers), DAGERC("TOLER FROUDE"))};
+}
+
+int pairPlace(const PairFields& fields, db::Row control, float direction, float froude) {
+  const std::vector<float> directions = control.get(fields.directions);
+  const std::vector<float> froudeNumbers = control.get(fields.froudeNumbers);
+  const float directionTolerance = DAGERC("TOLER DIR DEG");
+  const float froudeTolerance = DAGERC("TOLER FROUDE");
+  for (std::size_t i = 0; i < std::min(directions.size(), froudeNumbers.size()); i++)
+    if (std::abs(froude - froudeNumbers[i]) <= froudeTolerance &&
+        std::abs(direction - degreesOf(directions[i])) <= directionTolerance)
+      return static_cast<int>(i);
+  return -1;
+}
+
+db::Row pairData(const PairFields& fields, db::Row control, float direction, float froude) {
+  const int place = pairPlace(fields, control, direction, froude);
+  const std::vector<int> rows = control.get(fields.rows);
+  return place >= 0 && static_cast<std::size_t>(place) < rows.size() ? db::Row(rows[static_cast<std::size_t>(place)])
+                                                                     : db::Row();
+}
+
+db::Row pairDataToWrite(const PairFields& fields, db::Row control, float direction, float froude) {
+  if (db::Row data = pairData(fields, control, direction, froude)) return data;
+  db::Row data = fields.data.create();
+  if (!data) return data;
+  const float radians = radiansOf(direction);
+  const int address = data.address();
+  control.append(fields.directions, std::span(&radians, 1));
+  control.append(fields.froudeNumbers, std::span(&froude, 1));
+  control.append(fields.rows, std::span(&address, 1));
+  return data;
+}

@@ -1,0 +1,425 @@
+#include "application/results.h"
+
+#include "application/tables.h"
+#include "database/directory.h"
+#include "database/settings.h"
+#include "envfatigue/functions.h"
+#include "envfatigue/sorting.h"
+#include "support/messages/messages.h"
+
+#include <algorithm>
+
+namespace {
+
+db::Row findOrMake(const db::Table& table, const db::Text& key, std::string_view name) {
+  if (const db::Row row = db::find(key, name)) return row;
+  const db::Row row = table.create();
+  if (row) row.put(key, name);
+  return row;
+}
+
+// Says what does not exist, and the consequence in a line of its own. The text has a field for the name.
+db::Row findOrTell(const db::Text& key, std::string_view name, std::string_view text, std::string_view consequence) {
+  const db::Row row = db::find(key, name);
+  if (row) return row;
+  MSGPUT(text);
+  MSGFTX(name);
+  if (!consequence.empty()) MSGPUT(consequence);
+  MSGUSE(2);
+  return row;
+}
+
+// The text goes on with the pair: "Long term response $$$$$$$$".
+void tellMissingPair(std::string_view text, std::string_view name, float direction, float froude,
+                     std::string_view consequence) {
+  message(Severity::warning,
+          std::string(text) + ", for wave direction $$$$G$$$\nand Froude number $$$$G$$$ does not exist.\n" +
+              std::string(consequence),
+          name, direction, froude);
+}
+
+std::array<std::string, 3> threeTexts(const std::vector<std::string>& stored) {
+  std::array<std::string, 3> texts;
+  std::ranges::copy_n(stored.begin(), static_cast<std::ptrdiff_t>(std::min(stored.size(), texts.size())),
+                      texts.begin());
+  return texts;
+}
+
+// The value at a place of an array that a damaged file may have cut short.
+template <class T>
+T at(const std::vector<T>& values, int place) {
+  const auto i = static_cast<std::size_t>(place);
+  return i < values.size() ? values[i] : T{};
+}
+
+} // namespace
+
+// ---- Long term responses ------------------------------------------------------------------------------------------
+
+namespace {
+
+constexpr std::string_view noLongTermData = "No long term response data returned";
+
+db::Row findLongTermData(std::string_view name, float direction, float froude) {
+  const db::Row control =
+      findOrTell(LTC::NAM, name, "long term response named $$$$$$$$ does not exist", noLongTermData);
+  if (!control) return {};
+  const db::Row data = pairData(longTermResponses, control, direction, froude);
+  if (!data) tellMissingPair("Long term response $$$$$$$$", name, direction, froude, noLongTermData);
+  return data;
+}
+
+} // namespace
+
+std::optional<LongTermControl> RSLTCC(std::string_view name) {
+  const db::Row row = findOrTell(LTC::NAM, name, "Long term response named $$$$$$$$ does not exist",
+                                 "No long term response control data returned");
+  if (!row) return {};
+  return LongTermControl{row.get(LTC::TYP), threeTexts(row.get(LTC::TXT))};
+}
+
+db::Row RSLTCC(std::string_view name, const LongTermControl& control) {
+  const db::Row row = findOrMake(LTC::table, LTC::NAM, name);
+  if (!row) return row;
+  row.put(LTC::TYP, control.type);
+  row.put(LTC::TXT, control.texts);
+  return row;
+}
+
+std::optional<DirectionsAndSpeeds> RSLTCL(std::string_view name) {
+  const db::Row control = findOrTell(LTC::NAM, name, "Long term response named $$$$$$$$ does not exist", {});
+  if (!control) return {};
+  return distinctPairs(longTermResponses, control);
+}
+
+std::optional<LongTermData> RSLTDG(std::string_view name, float direction, float froude) {
+  const db::Row data = findLongTermData(name, direction, froude);
+  if (!data) return {};
+  return LongTermData{data.get(LTD::PAR), data.get(LTD::QJF), data.get(LTD::XDM)};
+}
+
+bool RSLTCP(std::string_view name, float direction, float froude, const LongTermData& data) {
+  const db::Row control = findOrTell(LTC::NAM, name, "Long term response named $$$$$$$$ does not exist",
+                                     "No long term response data stored");
+  if (!control) return false;
+  const db::Row row = pairDataToWrite(longTermResponses, control, direction, froude);
+  if (!row) return false;
+  row.put(LTD::PAR, data.parameters);
+  row.put(LTD::QJF, data.levels);
+  row.put(LTD::XDM, data.responses);
+  return true;
+}
+
+std::optional<float> RSLTDQ(std::string_view name, float direction, float froude, float level) {
+  constexpr float sameLevel = 1e-4f;
+  const db::Row data = findLongTermData(name, direction, froude);
+  if (!data) return {};
+  const std::vector<float> responses = data.get(LTD::XDM);
+  const int place = EFFNDV(level, data.get(LTD::QJF), sameLevel);
+  if (place < 0 || place >= static_cast<int>(responses.size())) return {};
+  return at(responses, place);
+}
+
+// ---- Second order transfer functions ------------------------------------------------------------------------------
+
+namespace {
+
+db::Row findSecondOrder(std::string_view name, std::string_view consequence) {
+  const db::Row row = db::find(TC2::NAM, name);
+  if (row) return row;
+  MSGPUT("Second order transfer function named");
+  MSGAPP(1, name);
+  MSGAPP(1, "does not exist.");
+  MSGPUT(consequence);
+  MSGUSE(2);
+  return row;
+}
+
+db::Row secondOrderData(db::Row control, float direction1, float direction2, float froude) {
+  const std::vector<float> first = control.get(TC2::DI1), second = control.get(TC2::DI2),
+                           speeds = control.get(TC2::FWS);
+  const std::vector<int> rows = control.get(TC2::TFD);
+  const float directionTolerance = DAGERC("TOLER DIR DEG"), froudeTolerance = DAGERC("TOLER FROUDE");
+  const auto near = [&](float degrees, float radians) {
+    return std::abs(degrees - degreesOf(radians)) <= directionTolerance;
+  };
+  for (std::size_t i = 0; i < std::min({first.size(), second.size(), speeds.size(), rows.size()}); i++)
+    if (near(direction1, first[i]) && near(direction2, second[i]) && std::abs(froude - speeds[i]) <= froudeTolerance)
+      return db::Row(rows[i]);
+  return {};
+}
+
+} // namespace
+
+std::optional<SecondOrderControl> RS2TCC(std::string_view name) {
+  const db::Row row = findSecondOrder(name, "No transfer function control data returned");
+  if (!row) return {};
+  return SecondOrderControl{row.get(TC2::TYP), threeTexts(row.get(TC2::TXT)), row.get(TC2::CPX) != 0,
+                            row.get(TC2::DEP)};
+}
+
+db::Row RS2TCC(std::string_view name, const SecondOrderControl& control) {
+  const db::Row row = findOrMake(TC2::table, TC2::NAM, name);
+  if (!row) return row;
+  row.put(TC2::TYP, control.type);
+  row.put(TC2::TXT, control.texts);
+  row.put(TC2::CPX, control.complex ? 1 : 0);
+  row.put(TC2::DEP, control.depth);
+  return row;
+}
+
+std::optional<SecondOrderData> RS2TDG(std::string_view name, float direction1, float direction2, float froude) {
+  constexpr std::string_view consequence = "No transfer function data returned";
+  const db::Row control = findSecondOrder(name, consequence);
+  if (!control) return {};
+  const db::Row data = secondOrderData(control, direction1, direction2, froude);
+  if (!data) {
+    MSGPUT("Second order transfer function");
+    MSGAPP(1, name);
+    MSGAPP(1, "for wave directions $$$$G$$$ $$$$G$$$");
+    MSGFRV(direction1);
+    MSGFRV(direction2);
+    MSGAPP(1, "does not exist.");
+    MSGPUT(consequence);
+    MSGUSE(2);
+    return {};
+  }
+  return SecondOrderData{data.get(TD2::FR1), data.get(TD2::FR2), data.get(TD2::REA), data.get(TD2::IMA)};
+}
+
+db::Row secondOrderDataToWrite(db::Row control, float direction1, float direction2, float froude) {
+  if (const db::Row data = secondOrderData(control, direction1, direction2, froude)) return data;
+  const db::Row data = TD2::table.create();
+  if (!data) return data;
+  const float first = radiansOf(direction1), second = radiansOf(direction2);
+  const int address = data.address();
+  control.append(TC2::DI1, std::span(&first, 1));
+  control.append(TC2::DI2, std::span(&second, 1));
+  control.append(TC2::FWS, std::span(&froude, 1));
+  control.append(TC2::TFD, std::span(&address, 1));
+  return data;
+}
+
+// ---- Long term fatigue --------------------------------------------------------------------------------------------
+
+namespace {
+constexpr std::string_view noFatigue = "Long term fatigue named $$$$$$$$ does not exist";
+}
+
+std::optional<FatigueControl> RSFACC(std::string_view name) {
+  const db::Row row = findOrTell(FAC::NAM, name, noFatigue, "No long term fatigue control data returned");
+  if (!row) return {};
+  return FatigueControl{row.get(FAC::TXT), row.get(FAC::SNC), row.get(FAC::TDM)};
+}
+
+db::Row RSFACC(std::string_view name, const FatigueControl& control) {
+  const db::Row row = findOrMake(FAC::table, FAC::NAM, name);
+  if (!row) return row;
+  row.put(FAC::TXT, control.text);
+  row.put(FAC::SNC, control.snCurve);
+  row.put(FAC::TDM, control.totalDamage);
+  return row;
+}
+
+std::optional<DirectionsAndSpeeds> RSFACL(std::string_view name) {
+  const db::Row control = findOrTell(FAC::NAM, name, noFatigue, {});
+  if (!control) return {};
+  return distinctPairs(longTermFatigue, control);
+}
+
+std::optional<FatigueData> RSFADG(std::string_view name, float direction, float froude) {
+  constexpr std::string_view consequence = "No long term fatigue data returned";
+  const db::Row control = findOrTell(FAC::NAM, name, noFatigue, consequence);
+  if (!control) return {};
+  const int place = pairPlace(longTermFatigue, control, direction, froude);
+  if (place < 0) {
+    tellMissingPair("Long term fatigue $$$$$$$$", name, direction, froude, consequence);
+    return {};
+  }
+  const db::Row data(at(control.get(FAC::FAD), place));
+  if (!data) return {};
+  return FatigueData{at(control.get(FAC::SCA), place),
+                     at(control.get(FAC::PRO), place),
+                     at(control.get(FAC::SDM), place),
+                     data.get(FAD::HSV),
+                     data.get(FAD::TZV),
+                     data.get(FAD::OCC),
+                     data.get(FAD::PDM)};
+}
+
+bool storeFatigue(std::string_view name, float direction, float froude, const FatigueData& data) {
+  const db::Row control = findOrTell(FAC::NAM, name, noFatigue, "No long term fatigue data stored");
+  if (!control) return false;
+  const db::Row row = pairDataToWrite(longTermFatigue, control, direction, froude);
+  if (!row) return false;
+  const auto place = static_cast<std::size_t>(pairPlace(longTermFatigue, control, direction, froude));
+  const auto change = [&]<class Values, class Value>(const db::Field<Values>& field, const Value& value) {
+    Values values = control.get(field);
+    values.resize(std::max(values.size(), place + 1));
+    values[place] = value;
+    control.put(field, values);
+  };
+  change(FAC::SCA, data.scatterDiagram);
+  change(FAC::PRO, data.probability);
+  change(FAC::SDM, data.damage);
+  row.put(FAD::HSV, data.heights);
+  row.put(FAD::TZV, data.periods);
+  row.put(FAD::OCC, data.occurrences);
+  row.put(FAD::PDM, data.damages);
+  return true;
+}
+
+// ---- Workability analyses -----------------------------------------------------------------------------------------
+
+namespace {
+
+constexpr std::string_view noWorkability = "Workability analysis named $$$$$$$$ does not exist";
+
+int variablePlace(db::Row control, std::string_view variable) {
+  const std::vector<std::string> variables = control.get(WAC::RVA);
+  const auto found = std::ranges::find(variables, variable);
+  return found == variables.end() ? -1 : static_cast<int>(found - variables.begin());
+}
+
+} // namespace
+
+std::optional<WorkabilityControl> RSWACC(std::string_view name) {
+  const db::Row row = findOrTell(WAC::NAM, name, noWorkability, "No workability analysis control data returned");
+  if (!row) return {};
+  WorkabilityControl control{row.get(WAC::TXT), row.get(WAC::DIR), row.get(WAC::SCA), row.get(WAC::OCC)};
+  std::ranges::transform(control.directions, control.directions.begin(), degreesOf);
+  return control;
+}
+
+db::Row RSWACC(std::string_view name, const WorkabilityControl& control) {
+  const db::Row row = findOrMake(WAC::table, WAC::NAM, name);
+  if (!row) return row;
+  std::vector<float> radians = control.directions;
+  std::ranges::transform(radians, radians.begin(), radiansOf);
+  row.put(WAC::TXT, control.text);
+  row.put(WAC::DIR, radians);
+  row.put(WAC::SCA, control.scatterDiagrams);
+  row.put(WAC::OCC, control.occurrences);
+  return row;
+}
+
+std::optional<std::vector<std::string>> RSWACR(std::string_view name) {
+  const db::Row row = findOrTell(WAC::NAM, name, noWorkability, {});
+  if (!row) return {};
+  return row.get(WAC::RVA);
+}
+
+std::optional<WorkabilityData> RSWADG(std::string_view name, std::string_view variable) {
+  constexpr std::string_view consequence = "No workability analysis data returned";
+  const db::Row control = findOrTell(WAC::NAM, name, noWorkability, consequence);
+  if (!control) return {};
+  const int place = variablePlace(control, variable);
+  const db::Row data = place < 0 ? db::Row() : db::Row(at(control.get(WAC::WAD), place));
+  if (!data) {
+    message(Severity::warning,
+            "Workability analysis named $$$$$$$$ for response\nvariable $$$$$$$$ does not exist\n" +
+                std::string(consequence),
+            name, variable);
+    return {};
+  }
+  return WorkabilityData{at(control.get(WAC::RMS), place), data.get(WAD::WAM)};
+}
+
+bool storeWorkability(std::string_view name, std::string_view variable, const WorkabilityData& data) {
+  const db::Row control = findOrTell(WAC::NAM, name, noWorkability, "No workability analysis data stored");
+  if (!control) return false;
+  const int place = variablePlace(control, variable);
+  if (place >= 0) {
+    std::vector<float> levels = control.get(WAC::RMS);
+    levels[static_cast<std::size_t>(place)] = data.allowable;
+    control.put(WAC::RMS, levels);
+    db::Row(at(control.get(WAC::WAD), place)).put(WAD::WAM, data.values);
+    return true;
+  }
+  const db::Row row = WAD::table.create();
+  if (!row) return false;
+  const std::string newName(variable);
+  const int address = row.address();
+  control.append(WAC::RVA, std::span(&newName, 1));
+  control.append(WAC::RMS, std::span(&data.allowable, 1));
+  control.append(WAC::WAD, std::span(&address, 1));
+  row.put(WAD::WAM, data.values);
+  return true;
+}
+
+// ---- What all data sets share -------------------------------------------------------------------------------------
+
+std::optional<SpecificPoint> RSSPPG(std::string_view name) {
+  DirectoryScope common(settingsDirectory());
+  const db::Row row = findOrTell(SPP::NAM, name, "Specific point: $$$$$$$$ does not exist", {});
+  if (!row) return {};
+  SpecificPoint point{row.get(SPP::TXT)};
+  row.get(SPP::PAR, point.position);
+  return point;
+}
+
+std::optional<SpeedCurve> RSSPDC(std::string_view name) {
+  DirectoryScope common(settingsDirectory());
+  const db::Row row = findOrTell(SPD::NAM, name, "Speed-reduction curve named $$$$$$$$ does not exist",
+                                 "No speed reduction data returned");
+  if (!row) return {};
+  return SpeedCurve{threeTexts(row.get(SPD::TXT)), row.get(SPD::HS), row.get(SPD::FRO)};
+}
+
+db::Row RSSPDC(std::string_view name, const SpeedCurve& curve) {
+  DirectoryScope common(settingsDirectory());
+  const db::Row row = findOrMake(SPD::table, SPD::NAM, name);
+  if (!row) return row;
+  row.put(SPD::TXT, curve.texts);
+  row.put(SPD::HS, curve.heights);
+  row.put(SPD::FRO, curve.froudeNumbers);
+  return row;
+}
+
+std::vector<float> RSSPCA(std::string_view curve) {
+  DirectoryScope common(settingsDirectory());
+  const db::Row row = db::find(SPC::NAM, curve);
+  return row ? row.get(SPC::DIR) : std::vector<float>();
+}
+
+void RSSPCA(std::string_view curve, float direction) {
+  DirectoryScope common(settingsDirectory());
+  const float tolerance = DAGERC("TOLER DIR DEG");
+  for (const db::Row row : SPC::table) {
+    if (row.get(SPC::NAM) == curve) continue;
+    std::vector<float> directions = row.get(SPC::DIR);
+    if (std::erase_if(directions, [&](float each) { return std::abs(each - direction) <= tolerance; }) == 0) continue;
+    if (directions.empty())
+      SPC::table.erase(row);
+    else
+      row.put(SPC::DIR, directions);
+  }
+  const db::Row row = findOrMake(SPC::table, SPC::NAM, curve);
+  if (row && EFFNDV(direction, row.get(SPC::DIR), tolerance) < 0) row.append(SPC::DIR, std::span(&direction, 1));
+}
+
+std::optional<WaveDirection> RSFWDC(float direction) {
+  DirectoryScope common(settingsDirectory());
+  const db::Row row = db::find(FWD::DIR, waveDirectionKey(direction));
+  if (!row) return {};
+  return WaveDirection{row.get(FWD::TXT), row.get(FWD::PRB), row.get(FWD::STA)};
+}
+
+db::Row RSFWDC(float direction, const WaveDirection& data) {
+  DirectoryScope common(settingsDirectory());
+  db::Row row = db::find(FWD::DIR, waveDirectionKey(direction));
+  if (!row) {
+    row = FWD::table.create({{FWD::OMG, 1}, {FWD::RES, 1}});
+    if (!row) return row;
+    row.put(FWD::DIR, waveDirectionKey(direction));
+    row.put(FWD::ANG, radiansOf(direction));
+  }
+  row.put(FWD::PRB, data.probability);
+  row.put(FWD::TXT, data.text);
+  row.put(FWD::STA, data.waveStatistics);
+  return row;
+}
+
+void registerWaveDirection(float direction) {
+  if (!RSFWDC(direction)) RSFWDC(direction, {});
+}

@@ -1,0 +1,144 @@
+#include "application/transferfunctions.h"
+
+#include "application/tables.h"
+#include "database/directory.h"
+#include "database/settings.h"
+#include "envfatigue/functions.h"
+#include "envfatigue/sorting.h"
+#include "support/messages/messages.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+#include <limits>
+
+namespace {
+
+constexpr int mostNames = 10000;
+
+db::Row findControl(std::string_view name, std::string_view consequence = {}) {
+  const db::Row control = db::find(TRC::NAM, name);
+  if (!control) {
+    MSGPUT("Transfer function named $$$$$$$$ does not exist");
+    MSGFTX(name);
+    if (!consequence.empty()) MSGPUT(consequence);
+    MSGUSE(2);
+  }
+  return control;
+}
+
+db::Row findData(std::string_view name, float direction, float froude) {
+  constexpr std::string_view consequence = "No transfer function data returned";
+  const db::Row control = findControl(name, consequence);
+  if (!control) return {};
+  const db::Row data = pairData(transferFunctions, control, direction, froude);
+  if (!data)
+    message(Severity::warning,
+            "Transfer function $$$$$$$$, for wave direction $$$$G$$$\nand Froude number $$$$G$$$ does not exist.\n" +
+                std::string(consequence),
+            name, direction, froude);
+  return data;
+}
+
+} // namespace
+
+// ---- Control data -------------------------------------------------------------------------------------------------
+
+std::optional<TransferFunctionControl> RSTRCC(std::string_view name) {
+  const db::Row row = findControl(name, "No transfer function control data returned");
+  if (!row) return {};
+  TransferFunctionControl control{
+      .type = row.get(TRC::TYP), .texts = {}, .complex = row.get(TRC::CPX) != 0, .depth = row.get(TRC::DEP)};
+  std::ranges::copy(row.get(TRC::TXT), control.texts.begin());
+  return control;
+}
+
+db::Row RSTRCC(std::string_view name, const TransferFunctionControl& control) {
+  db::Row row = db::find(TRC::NAM, name);
+  if (!row) row = TRC::table.create();
+  if (!row) return row;
+  row.put(TRC::NAM, name);
+  row.put(TRC::TYP, control.type);
+  row.put(TRC::TXT, control.texts);
+  row.put(TRC::CPX, control.complex ? 1 : 0);
+  row.put(TRC::DEP, control.depth);
+  return row;
+}
+
+std::optional<DirectionsAndSpeeds> RSTRCL(std::string_view name) {
+  const db::Row control = findControl(name);
+  if (!control) return {};
+  return distinctPairs(transferFunctions, control);
+}
+
+// ---- Data ---------------------------------------------------------------------------------------------------------
+
+std::optional<TransferFunctionData> RSTRDG(std::string_view name, float direction, float froude) {
+  const db::Row row = findData(name, direction, froude);
+  if (!row) return {};
+  TransferFunctionData data{row.get(TRD::FRQ), row.get(TRD::REA), row.get(TRD::IMA)};
+  data.frequencies.resize(std::min<std::size_t>(data.frequencies.size(), mostFrequencies));
+  data.real.resize(data.frequencies.size());
+  data.imaginary.resize(data.frequencies.size());
+  return data;
+}
+
+bool RSTRDP(std::string_view name, float direction, float froude, const TransferFunctionData& data) {
+  const db::Row control = findControl(name, "No transfer function data stored");
+  if (!control) return false;
+  const db::Row row = pairDataToWrite(transferFunctions, control, direction, froude);
+  if (!row) return false;
+  row.put(TRD::FRQ, data.frequencies);
+  row.put(TRD::REA, data.real);
+  row.put(TRD::IMA, data.imaginary);
+  return true;
+}
+
+std::optional<std::complex<float>> RSTRDF(std::string_view name, float direction, float froude, float frequency) {
+  const db::Row row = findData(name, direction, froude);
+  if (!row) return {};
+  const int found = EFFNDV(frequency, row.get(TRD::FRQ), DAGERC("TOLERANCE FR"));
+  if (found < 0) return {};
+  const auto place = static_cast<std::size_t>(found);
+  const std::vector<float> real = row.get(TRD::REA), imaginary = row.get(TRD::IMA);
+  if (place >= real.size() || place >= imaginary.size()) return {};
+  return std::complex(real[place], imaginary[place]);
+}
+
+void RSENCF(float froude, float heading, std::span<float> frequencies) {
+  const float gravity = DAGERC("GRAVITY");
+  const float length = DAGERA("CHAR LENGTH", DSCDIR().directory, 1).first(1);
+  const float speed = froude * std::sqrt(length * gravity);
+  for (float& frequency : frequencies) frequency += speed / gravity * std::cos(heading) * frequency * frequency;
+}
+
+// ---- Names --------------------------------------------------------------------------------------------------------
+
+std::vector<std::string> RSLNAM(const db::Text& key, std::string_view type) {
+  const bool areTransferFunctions = key.name() == TRC::NAM.name();
+  std::vector<std::string> names;
+  const auto add = [&](std::initializer_list<std::string_view> types) {
+    for (std::string_view each : types)
+      std::ranges::move(EFFLNA(key, each, mostNames - static_cast<int>(names.size())), std::back_inserter(names));
+  };
+  if (areTransferFunctions && type == "BASIC") {
+    add({"RIGID-MOTION", "EXCITATION-FORCE", "SECTIONAL-FORCE"});
+  } else if (areTransferFunctions && type.empty()) {
+    add({"RIGID-MOTION", "EXCITATION-FORCE"});
+    const auto first = static_cast<std::ptrdiff_t>(names.size());
+    add({"MEAN-DRIFT-FORCE", "DRIFT-FORCE", "SECTIONAL-FORCE", "SEA-SURFACE-ELEV", "GENERAL-RESPONSE", "RES-VAR",
+         "PANEL-PRESSURE"});
+    std::vector<std::string> others(std::make_move_iterator(names.begin() + first),
+                                    std::make_move_iterator(names.end()));
+    EFSRNM(others);
+    std::ranges::move(others, names.begin() + first);
+  } else {
+    names = EFFLNA(key, type, mostNames);
+    if (key.name() == SPP::NAM.name()) EFSRNM(names);
+  }
+  return names;
+}
+
+int RSNTYP(const db::Text& key, std::string_view type) {
+  return static_cast<int>(EFFLNA(key, type, std::numeric_limits<int>::max()).size());
+}
