@@ -82,10 +82,10 @@ protected:
       EXPECT_EQ(shown(), "") << line;
     }
     EXPECT_TRUE(GlTtyAtRoot());
-    result.journal = written();
+    result.journal = written("run.jnl");
     GlJnlReopen("window.jnl", true);
     logDialogOf(lines.front());
-    result.fromWindow = written();
+    result.fromWindow = written("window.jnl");
     return result;
   }
 
@@ -100,8 +100,7 @@ protected:
     GlJnlFlush(false, true);
   }
 
-  static StrList written() {
-    const std::string file = *GlJnlFile();
+  static StrList written(const std::string& file) {
     GlJnlClose();
     StrList commands = splitLines(readFile(file));
     std::erase_if(commands, [](const std::string& line) { return line.starts_with("%%"); });

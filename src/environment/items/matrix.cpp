@@ -414,7 +414,6 @@ GlItemInput takeWord(GlItem& item, GlTtyToken& token) {
 GlItemInput input(GlItem& item, GlTtyToken& token) {
   MatrixPart& matrix = ready(item);
   if (matrix.columnCount == 0) return refuse(item, "There is nothing to select.\n");
-  matrix.usedInLineMode = true;
   if (GlIsAbortToken(token)) return leave(item, token);
   if (std::exchange(matrix.continued, false)) GlLogGroupStart(&item);
   if (GlIsDefaultToken(token)) {

@@ -149,7 +149,7 @@ struct MatrixPart {
   GlBounds bounds;
   int length = 0, width = 0;
   Action action = initial, defaultAction = include;
-  bool required = false, matching = false, open = false, continued = false, usedInLineMode = false;
+  bool required = false, matching = false, open = false, continued = false;
   GroupInput group;
   size_t position = 0; // 1-based row; 0 the end
   size_t column = 0;   // of the row being entered

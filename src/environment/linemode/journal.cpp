@@ -230,11 +230,6 @@ void GlJnlClose() {
   checkWrite(journal.file.close());
 }
 
-std::optional<std::string> GlJnlFile() {
-  if (!journal.file.isOpen()) return {};
-  return journal.file.path();
-}
-
 // --- words ---------------------------------------------------------------------------------------------------------
 
 namespace {

@@ -45,8 +45,6 @@ bool GlJnlOpen();
 void GlJnlReopen(std::string_view file, bool overwrite);
 // Writes the trailer and closes. Does nothing when no journal is open; called at every end of the program.
 void GlJnlClose();
-// The name of the open journal, or nothing.
-std::optional<std::string> GlJnlFile();
 
 // --- words as the journal writes them ------------------------------------------------------------------------------
 

@@ -211,8 +211,6 @@ GlStartupResult GlTtyStartupDialog() {
   return result;
 }
 
-bool GlTtyStartupRunning() { return start.running; }
-
 std::string GlJnlDbsFilename() {
   const std::string name = valueOf(start.name);
   return valueOf(start.prefix) + (name.empty() ? GlTheTree().programName : name);

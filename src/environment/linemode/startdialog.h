@@ -32,8 +32,6 @@ enum class GlStartupResult {
 };
 // Asks the questions in line mode, or gives the answers of the options. "Completed" also without a header item.
 GlStartupResult GlTtyStartupDialog();
-// True while it runs: "#" and "@" are refused then.
-bool GlTtyStartupRunning();
 
 // Prefix and name joined, without extension. Without a header item: the program name.
 std::string GlJnlDbsFilename();
