@@ -19,6 +19,11 @@ MenuBar {
     DialogBox "Renamed" JnlReplace ("SET","TWO-NUMBERS") {
       Integer "First" Ident "A" Integer "Second" Ident "B" FinalButtons CbkAcc CBKDumOK Action ("OK") }
     DialogBox "Items" { Matrix ("Items","Item") Ident "I" FinalButtons CbkAcc CBKDumOK Action ("OK") }
+    DialogBox "Constants" Select {
+      Real "Gravity" Ident "G"
+      Label "Water" Line Select { Real "Density" Ident "D" Real "Depth" Ident "H" }
+      OptionMenu "Kind" Ident "K" { OptionButton "Fresh" OptionButton "Salt" }
+      FinalButtons CbkAcc CBKDumOK Action ("OK") }
     DialogBox "End" { Integer "First" Ident "A" FinalButtons CbkAcc CBKDumOK Action ("OK") }
   }
 }
@@ -122,14 +127,22 @@ TEST_F(JournalTest, QuotesWhatWouldBeReadAsSomethingElse) {
   }
 }
 
-TEST_F(JournalTest, ADialogFromAWindowBecomesACommand) {
-  GlItem& dialog = item("Two Numbers");
-  item("First", &dialog).as<FieldPart>().value = "5";
-  item("Second", &dialog).as<FieldPart>().value = "6";
+TEST_F(JournalTest, ADialogFromAWindowBecomesOneCommandForEachOfItsChoices) {
+  GlItem& dialog = item("Constants");
+  item("Gravity", &dialog).as<FieldPart>().value = "9.81";
+  item("Depth", &dialog).as<FieldPart>().value = "100";
+  GlMenuItemSetAttrib(item("Kind", &dialog), GlAttr::Value, std::string("Salt"));
   GlLogAdd("#", GlTtyTokenKind::insert);
   GlLogLabel(item("Set"));
-  GlLogWord(dialog.labelText(), &dialog);
+  GlLogLabel(*dialog.parent);
   EXPECT_TRUE(GlLogDialogCommand(dialog, &item("  OK  ", &dialog)));
   GlJnlFlush(false, true);
-  EXPECT_EQ(written(), "SET TWO-NUMBERS 5 6\n");
+  EXPECT_EQ(written(), "SET CONSTANTS GRAVITY 9.81\n"
+                       "SET CONSTANTS WATER DEPTH 100\n"
+                       "SET CONSTANTS KIND SALT\n");
+  const std::string commands = written();
+  GlJnlReopen("run.jnl", true);
+  for (const std::string& line : splitLines(commands)) type(line);
+  EXPECT_TRUE(GlTtyAtRoot());
+  EXPECT_EQ(written(), commands);
 }

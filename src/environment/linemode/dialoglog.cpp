@@ -28,15 +28,13 @@ Walk walk;
 
 bool isButton(const GlItem& item) { return item.type == GlItemType::PushButton; }
 
-bool isEnteredAsMenu(const GlItem& item) {
-  return item.select && (item.type == GlItemType::DialogBox || item.type == GlItemType::AttDialogBox ||
-                         item.type == GlItemType::OptionButton || item.type == GlItemType::RadioButton);
-}
-
 bool isChoice(const GlItem& item) {
   return item.type == GlItemType::OptionMenu || item.type == GlItemType::RadioBox ||
          item.type == GlItemType::Fixedmenu;
 }
+
+// One of the item's children is taken with each command.
+bool isEnteredAsMenu(const GlItem& item) { return GlTtyIsMenuLike(item) && item.select && !isChoice(item); }
 
 // The child that is chosen, or that leads to the pressed button.
 GlItem* currentChoice(const GlItem& item) {
