@@ -23,7 +23,9 @@
 // Released areas have their address negative, at both ends, and are chained in place of the records. They always fill
 // a page from its first word; one of more than 4096 words takes whole pages.
 //
-// An Area points into the memory pages and is good until the next area is asked for: that may need its page.
+// An Area points into the memory pages and is good until the next area is asked for: that may need its page. So what was
+// changed in an area is marked at once, and its head, size and tail fit each other before another one is touched: a page
+// that comes back from the file is checked for that.
 
 #pragma once
 

@@ -16,7 +16,7 @@
 #include <string>
 
 struct DirectoryShape {
-  std::string title;      // 80 characters
+  std::string title = {}; // 80 characters
   int tables = 0;         // below 1: 48
   int fields = 0;         // below 1: 144
   int words = 0;          // for records; below 1: 16,777,216, else rounded up to whole pages

@@ -15,5 +15,5 @@
 // Writes the dump: section 0 the memory and every open directory (without 7), else that section of the current one.
 void DSIDMP(int section = 0);
 
-// The lines of one section for the current directory, each ended by "\n" and beginning with a blank.
+// The lines of one section for the current directory, each ended by "\n"; all but empty ones begin with a blank.
 std::string DSIDLS(int section);

@@ -22,6 +22,7 @@ NewRecord makeRecord(int tableId, int words) {
   if (table(tableId).option() == JINIT) {
     Area area = findArea(room.address);
     std::fill_n(area.at + areaHead, room.size - areaHead - areaTail, 0);
+    changed(area);
   }
   return {room.address, 0};
 }

@@ -223,6 +223,7 @@ void DSIDLB(RecordAddress address) {
         takeFromChain(below);
         area = findArea(address);
         area.setAddress(-address); // the old address stays one of a deleted record
+        changed(area);
         result = -tail;
         merged += size;
         count--;
@@ -243,6 +244,8 @@ void DSIDLB(RecordAddress address) {
   }
   Area whole = findArea(result);
   whole.size() = merged;
+  whole.tail() = whole.address();
+  changed(whole);
   putIntoChain(result);
   here.freeWords() += released;
   here.freeAreas() += count;

@@ -22,7 +22,10 @@
 
 class Database : public testing::Test {
 protected:
-  Database() { start(); }
+  Database() {
+    MSGINI();
+    start();
+  }
   ~Database() override { DSINIT(10, 4, 4, 8, 5, 6, 6, 0); }
 
   void start(int words = 0) { DSINIT(10, 4, 4, 8, 5, 6, 6, words); }
