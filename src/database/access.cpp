@@ -45,10 +45,10 @@ Values findValues(Area record, FieldWords field) {
 // Stores a key, moving the record in its index when it differs.
 void putKey(int tableId, RecordAddress record, int id, std::span<const std::int32_t> key) {
   FieldWords each = field(id);
-  const std::int32_t* stored = findArea(record).at + each.position();
+  const std::int32_t* stored = anyArea(record).at + each.position();
   if (std::equal(key.begin(), key.end(), stored)) return;
   if (access(each.keyTable()).orders() > 0) DSIKYX(tableId, record, id, key);
-  Area area = findArea(record);
+  Area area = anyArea(record);
   std::ranges::copy(key, area.at + each.position());
   changed(area);
 }
@@ -72,7 +72,7 @@ void putNumbers(int tableId, RecordAddress record, int id, const FieldAccess& ac
   FieldWords each = field(id);
   int kind = each.kind();
   int count = access.count ? *access.count : 1, room = static_cast<int>(access.room);
-  Area area = findArea(record);
+  Area area = anyArea(record);
   Values values = findValues(area, each);
   if (checkCount(-104, count, isVariableKind(kind) ? 0 : 1, values.room, tableId, id) != 0) return;
   if (isKeyKind(kind)) {
@@ -96,7 +96,7 @@ void putText(int tableId, RecordAddress record, int id, const FieldAccess& acces
   FieldWords each = field(id);
   std::string_view text = *static_cast<const std::string*>(access.value);
   int count = access.count ? *access.count : static_cast<int>(text.size());
-  Area area = findArea(record);
+  Area area = anyArea(record);
   Values values = findValues(area, each);
   if (checkCount(-106, count, each.kind() == JCVAV ? 0 : 1, values.room, tableId, id) != 0) return;
   text = text.substr(0, static_cast<std::size_t>(count));
@@ -124,7 +124,7 @@ void getTexts(Area record, int id, const FieldAccess& access) {
 
 void putTexts(int tableId, RecordAddress record, int id, const FieldAccess& access) {
   FieldWords each = field(id);
-  Area area = findArea(record);
+  Area area = anyArea(record);
   Values values = findValues(area, each);
   int length = access.length ? *access.length : each.textLength();
   int count = access.count ? *access.count : static_cast<int>(access.room);
@@ -154,7 +154,7 @@ bool checkRecord(int tableId, RecordAddress record) {
 }
 
 void getField(RecordAddress record, int id, const FieldAccess& access) {
-  Area area = findArea(record);
+  Area area = anyArea(record);
   switch (access.kind) {
   case ValueKind::integer:
   case ValueKind::integerArray:
@@ -169,7 +169,7 @@ void getField(RecordAddress record, int id, const FieldAccess& access) {
 }
 
 void putField(int tableId, RecordAddress record, int id, const FieldAccess& access) {
-  changed(findArea(record));
+  changed(anyArea(record));
   switch (access.kind) {
   case ValueKind::integer:
   case ValueKind::integerArray:

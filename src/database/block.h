@@ -23,9 +23,9 @@
 // Released areas have their address negative, at both ends, and are chained in place of the records. They always fill
 // a page from its first word; one of more than 4096 words takes whole pages.
 //
-// An Area points into the memory pages and is good until the next area is asked for: that may need its page. So what was
-// changed in an area is marked at once, and its head, size and tail fit each other before another one is touched: a page
-// that comes back from the file is checked for that.
+// An Area points into the memory pages and is good until the next area is asked for: that may need its page. So what
+// was changed in an area is marked at once, and its head, size and tail fit each other before another one is touched:
+// a page that comes back from the file is checked for that.
 
 #pragma once
 
@@ -253,7 +253,9 @@ inline Area findArea(RecordAddress address) {
   return {at == noWord ? nullptr : &word(at)};
 }
 
-// An area that must be there and live, or released. Anything else is fatal: the links of the file are damaged.
+// An area that must be there, whatever it says; one that must be live; one that must be released. Anything else is
+// fatal: the links of the file are damaged, or it cannot be read any more.
+Area anyArea(RecordAddress address);
 Area liveArea(RecordAddress address);
 Area freeArea(RecordAddress address);
 

@@ -218,7 +218,7 @@ Allocation newBlock(FieldWords key) {
   Allocation block = DSIDAL(key.blockEntries() + areaHead + areaTail);
   if (block.status != 0) return block;
   DSILNK(key.keyTable(), block.address);
-  Area area = findArea(block.address);
+  Area area = anyArea(block.address);
   std::fill_n(area.at + areaHead, key.blockEntries(), JNOADR);
   changed(area);
   return block;
@@ -229,11 +229,11 @@ void setLastKey(int id, RecordAddress record, RecordAddress before) {
   FieldWords key = field(id);
   if (key.kind() == JIKEY || key.kind() == JAKEY) {
     std::int32_t value = before == JNOADR ? 0 : liveArea(before)[key.position()];
-    findArea(record)[key.position()] = value == JMXINT ? value : value + 1;
+    anyArea(record)[key.position()] = value == JMXINT ? value : value + 1;
   } else {
-    std::fill_n(findArea(record).at + key.position(), keyWords(key), key.kind() == JCKEY ? lastText : JMXINT);
+    std::fill_n(anyArea(record).at + key.position(), keyWords(key), key.kind() == JCKEY ? lastText : JMXINT);
   }
-  changed(findArea(record));
+  changed(anyArea(record));
 }
 
 // The present key of a record; good until the next call.

@@ -149,7 +149,7 @@ int PageFile::beginUndo() {
     return ioStatus(error, writeError);
   }
   undoLength_ = sizeof header;
-  undoSynced_ = false;
+  undoSynced_ = undoNamed_ = false;
   kept_.assign(static_cast<std::size_t>(savedPages_) + 1, false);
   return 0;
 }
@@ -183,9 +183,9 @@ int PageFile::write(std::span<const Write> writes) {
   }
   if (undo_.isOpen() && !undoSynced_) {
     int error = undo_.sync();
-    if (error == 0) error = syncFolderOf(undoName());
+    if (error == 0 && !undoNamed_) error = syncFolderOf(undoName());
     if (error != 0) return ioStatus(error, writeError);
-    undoSynced_ = true;
+    undoSynced_ = undoNamed_ = true;
   }
   // Pages that follow one another in the file and in memory go in one piece.
   for (std::size_t i = 0; i < writes.size();) {

@@ -78,7 +78,8 @@ private:
   int savedPages_ = 0;
   std::vector<bool> kept_;      // pages whose saved content is in the side file
   std::int64_t undoLength_ = 0; // of the side file
-  bool undoSynced_ = true;
+  bool undoSynced_ = true;      // all of it is on the device
+  bool undoNamed_ = true;       // so is its name
 };
 
 } // namespace ds

@@ -20,7 +20,7 @@ NewRecord makeRecord(int tableId, int words) {
   if (room.status != 0) return {JNOADR, room.status};
   DSILNK(tableId, room.address);
   if (table(tableId).option() == JINIT) {
-    Area area = findArea(room.address);
+    Area area = anyArea(room.address);
     std::fill_n(area.at + areaHead, room.size - areaHead - areaTail, 0);
     changed(area);
   }
@@ -122,7 +122,7 @@ NewRecord DSRECV(int tableId, std::span<const VariableLength> lengths) {
   int words = static_cast<int>(std::min<std::int64_t>((bytes + 3) / 4 + spared + areaTail, JMXINT - pageWords));
   NewRecord made = makeRecord(tableId, words);
   if (made.status != 0) return made;
-  Area area = findArea(made.address);
+  Area area = anyArea(made.address);
   forEachField([&](FieldWords one, int length, std::int64_t at) {
     std::int32_t* slot = &area[one.position() * (one.kind() == JDARV ? 2 : 1)];
     setSlotValue(one.kind(), slot, givenLength, length);

@@ -68,7 +68,7 @@ void takeFromChain(Area area) {
 
 void putIntoChain(RecordAddress address) {
   DirectoryWords here = directory();
-  Area area = findArea(address);
+  Area area = anyArea(address);
   int size = area.size();
   RecordAddress head = here.firstFree(), after = address;
   if (head == JNOADR) {
@@ -81,7 +81,7 @@ void putIntoChain(RecordAddress address) {
     Area second = freeArea(after);
     second.previous() = address;
     changed(second);
-    area = findArea(address);
+    area = anyArea(address);
   }
   area.setAddress(-address);
   area.previous() = head;
@@ -144,7 +144,7 @@ void leavePage() {
   DirectoryWords here = directory();
   int top = here.top(), rest = pageWords - top % pageWords;
   RecordAddress address = makeAddress(top, 1);
-  Area area = findArea(address);
+  Area area = anyArea(address);
   area.size() = rest;
   area.setAddress(address);
   changed(area);
@@ -195,19 +195,20 @@ Allocation DSIDAL(int words) {
     int rest = (pageWords - (here.top() + words) % pageWords) % pageWords;
     if (words <= pageWords && (rest < here.smallest() || rest < words)) words += rest;
     result = {makeAddress(here.top(), 1), words, 0};
-    here.top() += words;
   }
-  Area area = findArea(result.address);
+  // The page is there before the top moves: what comes from the file is checked up to the top.
+  Area area = anyArea(result.address);
   area.size() = result.size;
   area.setAddress(result.address);
   changed(area);
+  here.top() = std::max(here.top(), firstWordOf(result.address) + result.size);
   return result;
 }
 
 void DSIDLB(RecordAddress address) {
   DirectoryWords here = directory();
   freeSpace(); // reads the chain, if it has to, before it changes
-  Area area = findArea(address);
+  Area area = anyArea(address);
   int released = area.size(), merged = released, count = 1;
   RecordAddress result = address;
 
@@ -221,7 +222,7 @@ void DSIDLB(RecordAddress address) {
       if (tail < 0) {
         int size = below.size();
         takeFromChain(below);
-        area = findArea(address);
+        area = anyArea(address);
         area.setAddress(-address); // the old address stays one of a deleted record
         changed(area);
         result = -tail;
@@ -231,7 +232,7 @@ void DSIDLB(RecordAddress address) {
     }
     int end = firstWordOf(address) + released;
     if (end % pageWords != 0 && end != here.top()) {
-      Area above{findArea(address).at + released};
+      Area above{anyArea(address).at + released};
       std::int32_t head = above.address();
       if (firstWordOf(std::abs(head)) != end) DSIERR(-3, "DSIDLB", {head, end});
       if (head < 0) {
@@ -242,7 +243,7 @@ void DSIDLB(RecordAddress address) {
       }
     }
   }
-  Area whole = findArea(result);
+  Area whole = anyArea(result);
   whole.size() = merged;
   whole.tail() = whole.address();
   changed(whole);
@@ -254,7 +255,7 @@ void DSIDLB(RecordAddress address) {
 
 void DSILNK(int tableId, RecordAddress record) {
   AccessWords records = access(tableId);
-  Area area = findArea(record);
+  Area area = anyArea(record);
   area.previous() = records.last();
   area.next() = JNOADR;
   area.table() = tableId;
@@ -295,7 +296,7 @@ void DSIRCD(int tableId, RecordAddress record) {
 }
 
 void DSIAFI(int tableId, RecordAddress record) {
-  Area area = findArea(record);
+  Area area = anyArea(record);
   for (int id = table(tableId).firstField(); id != 0; id = field(id).next()) {
     FieldWords each = field(id);
     std::int32_t* at = area.at + each.position();

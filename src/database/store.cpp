@@ -189,6 +189,12 @@ int DSIADR(RecordAddress address) {
   return start + wordInPage(address);
 }
 
+Area anyArea(RecordAddress address) {
+  Area area = findArea(address);
+  if (!area) DSIERR(-3, "DSIADR", {address, 0});
+  return area;
+}
+
 Area liveArea(RecordAddress address) {
   Area area = findArea(address);
   if (!area || area.address() != address) DSIERR(-3, "DSIADR", {address, area ? area.address() : 0});

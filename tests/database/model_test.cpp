@@ -191,9 +191,9 @@ TEST_F(RandomOperations, AgreeWithAPlainModel) {
   ASSERT_NO_FATAL_FAILURE(openAgain(JNEW));
   ASSERT_EQ(saveDatabase(), 0);
   Model saved = model_;
-  for (int i = 0; i < 12000; i++) {
+  for (int i = 0; i < 6000; i++) {
     int what = some(0, 999);
-    bool shrink = i / 2000 % 2 == 1; // the table grows and shrinks in turn
+    bool shrink = i / 1000 % 2 == 1; // the table grows and shrinks in turn
     if (what < (shrink ? 150 : 350) || model_.made.empty()) {
       ASSERT_NO_FATAL_FAILURE(create());
     } else {

@@ -1,0 +1,125 @@
+// Stops a run at every single change that it makes on the disc, the write that it stops at half done, and compares
+// what the next opening finds with what was saved last. In between the opening itself is stopped, too.
+
+#include "fixture.h"
+
+#include "platform/blockfile.h"
+
+#include <functional>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+const db::Table items("ITM");
+const db::Field<int> key("ITM.KEY");
+const db::Field<std::string> text("ITM.TXT");
+const db::Field<std::vector<int>> list("ITM.LST");
+
+void declare() {
+  DSTAB("ITM", JINIT, "Items");
+  DSFLD("ITM.KEY", JIKEY, {.LBLCK = 20}, "Key");
+  DSFLD("ITM.TXT", JCVAF, {.LSFLD = 400}, "Text");
+  DEDYFD("ITM.LST", JIARD, "List");
+}
+
+int changesLeft = 0;
+std::size_t stopAtLastChange(std::size_t bytes) {
+  if (changesLeft-- > 0) return bytes;
+  return bytes > 0 ? bytes / 2 : 1;
+}
+
+class Crash : public Database {
+protected:
+  // Runs the action in a process of its own that ends at the given change. True when it came to its end before.
+  bool stopped(int change, const std::function<void()>& action) {
+    std::cout.flush();
+    pid_t child = fork();
+    if (child == 0) {
+      changesLeft = change;
+      watchChanges(stopAtLastChange);
+      action();
+      _exit(7);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    EXPECT_TRUE(WIFEXITED(status));
+    EXPECT_TRUE(WEXITSTATUS(status) == 0 || WEXITSTATUS(status) == 7) << WEXITSTATUS(status);
+    return WEXITSTATUS(status) == 0;
+  }
+
+  // Opens the model in a memory of few pages, so that they are written between the saves, too.
+  void openSmall(int option) {
+    start(13 * 4096);
+    ASSERT_EQ(open(option, declare, {.words = 64 * 4096}), 0);
+  }
+
+  // What belongs to a save: items with keys from 1, each with that number in its text and its list.
+  static void step(int save) {
+    for (db::Row row : items)
+      if (row.get(key) % 3 == save % 3) items.erase(row);
+    for (int i = 1; i <= 40; i++) {
+      db::Row row = items.create();
+      row.put(key, save * 100 + i);
+      row.put(text, "made for save " + std::to_string(save));
+      std::vector<int> values(static_cast<std::size_t>(i == 30 ? 6000 : i), save);
+      row.put(list, values);
+    }
+    for (db::Row row : items) row.put(text, "save " + std::to_string(save));
+  }
+
+  // The model after a save, as text.
+  static std::string contents() {
+    std::string all;
+    for (db::Row row : db::sorted(key)) {
+      int sum = 0;
+      for (int each : row.get(list)) sum += each;
+      all += std::to_string(row.get(key)) + " " + row.get(text) + " " + std::to_string(sum) + "\n";
+    }
+    return all;
+  }
+};
+
+TEST_F(Crash, TheLastSaveSurvivesEveryStop) {
+  Quiet hush(2);
+  constexpr int saves = 2;
+  std::vector<std::string> saved;
+  ASSERT_NO_FATAL_FAILURE(openSmall(JNEW));
+  step(0);
+  saved.push_back(contents());
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+  std::string first = readFile("MODEL.MOD");
+  ASSERT_NO_FATAL_FAILURE(openSmall(JOLD));
+  for (int save = 1; save <= saves; save++) {
+    step(save);
+    saved.push_back(contents());
+  }
+  start();
+
+  bool more = true;
+  int change = 0;
+  for (; more; change++) {
+    std::filesystem::remove("MODEL.MOD.undo");
+    writeFile("MODEL.MOD", first);
+    writeFile("saves", "");
+    more = stopped(change, [&] {
+      openSmall(JOLD);
+      for (int save = 1; save <= saves; save++) {
+        step(save);
+        if (saveDatabase() == 0) writeFile("saves", std::string(static_cast<std::size_t>(save), '*'));
+      }
+      step(saves + 1); // never saved
+      start();
+    });
+    std::size_t done = readFile("saves").size();
+    if (change % 4 == 0) stopped(change / 4 % 9, [&] { openSmall(JOLD); });
+
+    ASSERT_NO_FATAL_FAILURE(openSmall(JOLD)) << "stopped at change " << change;
+    ASSERT_EQ(contents(), saved[done]) << "stopped at change " << change << " after save " << done;
+    ASSERT_FALSE(std::filesystem::exists("MODEL.MOD.undo"));
+    start();
+  }
+  EXPECT_GT(change, 30);
+}
+
+} // namespace

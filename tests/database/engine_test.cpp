@@ -1,0 +1,491 @@
+#include "fixture.h"
+
+#include "database/dump.h"
+#include "database/errors.h"
+#include "support/utilities/files.h"
+
+#include <numeric>
+#include <random>
+
+// What the sanitizers find must not look like the program's own way out after an error.
+extern "C" const char* __asan_default_options() { return "exitcode=99"; }
+extern "C" const char* __ubsan_default_options() { return "exitcode=99"; }
+
+namespace {
+
+using Words = std::vector<std::int32_t>;
+
+const db::Table rows("ROW");
+const db::Field<int> key("ROW.KEY");
+
+void declareRow() {
+  DSTAB("ROW", JINIT, "Rows");
+  DSFLD("ROW.KEY", JIKEY, {.LBLCK = 100}, "Key");
+}
+
+// What the action writes on standard output.
+std::string shown(const std::function<void()>& action) {
+  testing::internal::CaptureStdout();
+  action();
+  return testing::internal::GetCapturedStdout();
+}
+
+TEST(Codes, AreFoundByName) {
+  EXPECT_EQ(DSCODE("JGET"), 2);
+  EXPECT_EQ(DSCODE("JGET  "), 2);
+  EXPECT_EQ(DSCODE("JMXINT"), 2147483647);
+  EXPECT_EQ(DSCODE("JCARD"), 128);
+  EXPECT_EQ(DSCODE("JNONE"), -2);
+  for (std::string_view name : {"jget", "JGETX", "", "  ", "JMXINTX"}) EXPECT_EQ(DSCODE(name), 0) << name;
+}
+
+TEST(Reports, SayWhatFailed) {
+  struct {
+    int number;
+    std::vector<int> values;
+    std::string_view text;
+    std::vector<std::string> lines;
+  } cases[] = {
+      {-60,
+       {3, 1, 1},
+       "",
+       {"%DS--------INFO:       3 TABLE and FIELD description errors detected",
+        "                  DIRECTORY DBUNI =        1 and IDDIR =        1 CLOSED"}},
+      {-31,
+       {120, 96},
+       "",
+       {"%DS--------ERROR: TABLE description ERROR detected in DSTAB ",
+        "                  IDTAB =      120 is out of range 1 to       96"}},
+      {-13,
+       {-1},
+       "A.MOD",
+       {"%DS--------INFO:  Failed to READ from DATABASE file", "                  A.MOD",
+        "                  DATABASE file is empty or incomplete"}},
+      {-54,
+       {123456789, -1, 3},
+       "LSFLD",
+       {"%DS--------ERROR: FIELD description ERROR detected in DSTAB ", "                  Illegal value of LSFLD",
+        "                  New value ******** =/       -1 Old value", "                  IDFLD =        3"}},
+      {-7,
+       {},
+       "",
+       {"%DS--------FATAL: INTERNAL DS ERROR detected in DSTAB ", "                  Illegal error number =   -7"}},
+  };
+  for (const auto& each : cases) {
+    DSReport report = reportText(each.number, "DSTAB", each.values, each.text);
+    EXPECT_EQ(report.lines, each.lines);
+    EXPECT_EQ(report.fatal, each.number == -7);
+  }
+}
+
+// ---- Declarations
+// --------------------------------------------------------------------------------------------------
+
+TEST_F(Database, DeclarationsAreComparedWithTheFile) {
+  auto declare = [](int option, int length) {
+    return [=] {
+      DSTAB("TAB", option, "Table");
+      DSFLD("TAB.TXT", JCVAF, {.LSFLD = length}, "Text");
+    };
+  };
+  ASSERT_EQ(openPlain(JNEW, declare(JINIT, 16)), 0);
+  DSRECN(1);
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+  EXPECT_EQ(openPlain(JOLD, declare(JINIT, 16)), 0);
+  DSDBFS(0, 0);
+
+  std::string text = shown([&] { EXPECT_EQ(openPlain(JOLD, declare(JNONE, 24)), -60); });
+  EXPECT_NE(text.find("Illegal value of INIST =       -2"), std::string::npos) << text;
+  EXPECT_NE(text.find("Illegal value of LSFLD"), std::string::npos) << text;
+  EXPECT_NE(text.find("New value       24 =/       16 Old value"), std::string::npos) << text;
+  EXPECT_NE(text.find("     2 TABLE and FIELD description errors"), std::string::npos) << text;
+  // The file is closed and counted all the same, and has kept what it had.
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+  EXPECT_EQ(wordsAt(16, 2), (Words{3, 3}));
+  EXPECT_EQ(openPlain(JOLD, declare(JINIT, 16)), 0);
+  EXPECT_EQ(DSNREC(1), 1);
+}
+
+TEST_F(Database, FaultyDeclarationsAreCounted) {
+  struct {
+    const char* what;
+    int kind;
+    FieldShape shape;
+    int errors;
+  } cases[] = {
+      {"unknown kind", JCARD, {}, 1},
+      {"key text too long", JCKEY, {.LBLCK = 10, .LSFLD = 81}, 1},
+      {"block too small", JIKEY, {.LBLCK = 1}, 1},
+      {"no length", JRARF, {}, 1},
+      {"length without array", JRVAR, {.LAFLD = 3}, 1},
+      {"no text length", JCVAF, {}, 1},
+      {"block without key", JIVAR, {.LBLCK = 7}, 1},
+      {"right", JRARF, {.LAFLD = 3}, 0},
+  };
+  Quiet hush(2);
+  int id = 0, slots = 10;
+  ASSERT_EQ(DSDBFO(1, JNEW, "MODEL.MOD", slots), 0);
+  for (const auto& each : cases) {
+    DirectoryShape shape{.tables = 2, .fields = 2};
+    ASSERT_EQ(DSDIRO(1, ++id, JNEWRW, shape), 0);
+    DSTAB("TAB", JINIT, "");
+    DSFLD("TAB.FLD", each.kind, each.shape, "");
+    EXPECT_EQ(DSDIRU(1, id), each.errors == 0 ? 0 : -60) << each.what;
+  }
+  // A third table where two fit, a field before any table.
+  DirectoryShape shape{.tables = 2};
+  ASSERT_EQ(DSDIRO(0, 20, JNEWRW, shape), 0);
+  EXPECT_EQ(DSFLD("TAB.FLD", JIVAR, {}, ""), 0);
+  EXPECT_EQ(DSTAB("A", JINIT, ""), 1);
+  EXPECT_EQ(DSTAB("B", JINIT, ""), 2);
+  EXPECT_EQ(DSTAB("C", JINIT, ""), 0);
+}
+
+// ---- Records
+// -------------------------------------------------------------------------------------------------------
+
+TEST_F(Database, FieldsOfEveryKindKeepTheirValues) {
+  int table = 0, ints = 0, reals = 0, doubles = 0, text = 0, texts = 0, fixed = 0, names = 0;
+  ASSERT_EQ(openPlain(JNEW,
+                      [&] {
+                        table = DSTAB("VAR", JINIT, "");
+                        fixed = DSFLD("VAR.FIX", JIARF, {.LAFLD = 10}, "");
+                        names = DSFLD("VAR.NAM", JCAFF, {.LAFLD = 3, .LSFLD = 16}, "");
+                        ints = DSFLD("VAR.INT", JIARV, {}, "");
+                        reals = DSFLD("VAR.REA", JRARV, {}, "");
+                        doubles = DSFLD("VAR.DBL", JDARV, {}, "");
+                        text = DSFLD("VAR.CHR", JCVAV, {}, "");
+                        texts = DSFLD("VAR.CHA", JCAVF, {.LSFLD = 6}, "");
+                      }),
+            0);
+  VariableLength lengths[] = {{text, 0}, {ints, 5}, {doubles, 3}, {texts, 2}, {reals, 4}};
+  RecordAddress record = DSRECV(table, lengths).address;
+  ASSERT_NE(record, JNOADR);
+
+  // Before the first value the length is the one given; then the number of values stored.
+  Words numbers{1, 2, 3, 4, 5, 6, 7, 8, 9, 10}, back(10);
+  int count = 0, length = 0;
+  DSXIA1(JGET, table, record, ints, std::span(back), count);
+  EXPECT_EQ(count, 5);
+  count = 3;
+  DSXIA1(JPUT, table, record, ints, std::span(numbers), count);
+  std::vector<float> three{1.5f, 2.5f, 3.5f};
+  DSXRA1(JPUT, table, record, reals, std::span(three), count);
+  std::vector<double> pair{0.1, 1e300};
+  count = 2;
+  DSXDA1(JPUT, table, record, doubles, std::span(pair), count);
+  std::vector<std::string> words{"SHORT", "LONGER"};
+  length = 6;
+  DSXCA1(JPUT, table, record, texts, std::span(words), count, length);
+  std::string empty;
+  count = 0;
+  DSXC1(JPUT, table, record, text, empty, count); // of declared length 0: must not reach into the next field
+
+  std::vector<float> realsBack(4);
+  std::vector<double> doublesBack(3);
+  std::vector<std::string> textsBack(2);
+  DSXIA1(JGET, table, record, ints, std::span(back), count);
+  EXPECT_EQ(count, 3);
+  EXPECT_EQ(back, (Words{1, 2, 3, 0, 0, 0, 0, 0, 0, 0}));
+  DSXRA1(JGET, table, record, reals, std::span(realsBack), count);
+  EXPECT_EQ(realsBack, (std::vector<float>{1.5f, 2.5f, 3.5f, 0}));
+  DSXDA1(JGET, table, record, doubles, std::span(doublesBack), count);
+  EXPECT_EQ(doublesBack, (std::vector<double>{0.1, 1e300, 0}));
+  DSXCA1(JGET, table, record, texts, std::span(textsBack), count, length);
+  EXPECT_EQ(textsBack, words);
+
+  // Fewer values than the array of fixed length holds: the rest stays; a smaller span takes what fits.
+  count = 10;
+  DSXIA1(JPUT, table, record, fixed, std::span(numbers), count);
+  Words small{70, 71};
+  count = 2;
+  DSXIA1(JPUT, table, record, fixed, std::span(small), count);
+  Words four(4);
+  DSXIA1(JGET, table, record, fixed, std::span(four), count);
+  EXPECT_EQ(four, (Words{70, 71, 3, 4}));
+  EXPECT_EQ(count, 10);
+  std::vector<std::string> long3{"ABCDEFGHIJKLMNOP", "1234567890123456", "x"}, two{"abcdefghIGNORED", "z"};
+  count = 3, length = 16;
+  DSXCA1(JPUT, table, record, names, std::span(long3), count, length);
+  count = 2, length = 8;
+  DSXCA1(JPUT, table, record, names, std::span(two), count, length);
+  DSXCA1(JGET, table, record, names, std::span(two), count, length);
+  EXPECT_EQ(two, (std::vector<std::string>{"abcdefghIJKLMNOP", "z       90123456"}));
+  EXPECT_EQ(count, 3);
+  EXPECT_EQ(length, 16);
+}
+
+TEST_F(Database, SpaceIsUsedAgain) {
+  int table = 0;
+  auto size = [&](int length) {
+    VariableLength lengths[] = {{1, length}};
+    return DSRECV(table, lengths).address;
+  };
+  ASSERT_EQ(openPlain(JNEW,
+                      [&] {
+                        table = DSTAB("TAB", JNONE, "");
+                        DSFLD("TAB.INT", JIARV, {}, "");
+                      }),
+            0);
+  // Head 5, place of the field 3, tail 1: 9 words and the data.
+  EXPECT_EQ(size(91), 1);    // words 0 to 99
+  EXPECT_EQ(size(31), 801);  // 100 to 139
+  EXPECT_EQ(size(91), 1121); // 140 to 239
+  DSRECD(table, 1);
+  EXPECT_EQ(size(31), 60 * 8 + 2); // the upper part of the released space
+  DSRECD(table, 801);
+  EXPECT_EQ(size(31), 100 * 8 + 2);
+  EXPECT_EQ(size(9), 42 * 8 + 2);
+  EXPECT_EQ(size(8000), 8 * 4096 + 1); // whole pages of its own
+  // An address that has been used eight times is back at generation 1.
+  RecordAddress again = size(8000);
+  for (int i = 0; i < 7; i++) {
+    DSRECD(table, again);
+    again = size(8000);
+  }
+  EXPECT_EQ(again & 7, 1);
+}
+
+// ---- Keys
+// ----------------------------------------------------------------------------------------------------------
+
+TEST_F(Database, EqualKeysStandInTheOrderInWhichTheyCame) {
+  ASSERT_EQ(open(JNEW, declareRow), 0);
+  std::vector<db::Row> made;
+  for (int value : {5, 5, 9}) {
+    made.push_back(rows.create());
+    made.back().put(key, value);
+  }
+  auto order = [] {
+    std::vector<db::Row> all;
+    for (db::Row row : db::sorted(key)) all.push_back(row);
+    return all;
+  };
+  EXPECT_EQ(db::find(key, 5), made[0]);
+  made[0].put(key, 9);
+  EXPECT_EQ(order(), (std::vector{made[1], made[2], made[0]}));
+  made[0].put(key, 2147483647);
+  EXPECT_EQ(rows.create().get(key), 2147483647);
+}
+
+// ---- Dynamic arrays
+// ------------------------------------------------------------------------------------------------
+
+TEST_F(Database, DynamicArraysSurviveARestart) {
+  const db::Table pieces("VAR");
+  const db::Field<std::vector<int>> values("ROW.VAL");
+  const db::Field<std::vector<std::string>> texts("ROW.TXT");
+  auto declare = [] {
+    declareRow();
+    DEDYFD("ROW.VAL", JIARD, "Values");
+    DEDYFD("ROW.TXT", JCARD, "Texts");
+  };
+  ASSERT_EQ(open(JNEW, declare), 0);
+  std::vector<int> squares;
+  for (std::int64_t i = 1; i <= 12000; i++) squares.push_back(static_cast<int>(i * i % 32749));
+  rows.create().append(values, squares);
+  EXPECT_EQ(pieces.size(), 3);
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+
+  start();
+  ASSERT_EQ(open(JOLD, declare), 0);
+  db::Row row = *rows.begin();
+  db::Name::Meaning field = values.meaning();
+  std::array<std::int32_t, 4> middle{};
+  EXPECT_EQ(DEDYIA(JGET, field.table, row.address(), field.field, 4999, middle), 4);
+  EXPECT_EQ(middle, (std::array<std::int32_t, 4>{2514, 12513, 22514, 32517}));
+  std::vector<int> all = row.get(values);
+  EXPECT_EQ(std::accumulate(all.begin(), all.end(), 0), 195803293);
+
+  // Overwriting across pieces, and what is refused.
+  std::vector<int> news(5003, -1);
+  EXPECT_EQ(DEDYIA(JPUT, field.table, row.address(), field.field, 4999, news), 5003);
+  std::fill_n(all.begin() + 4998, 5003, -1);
+  EXPECT_EQ(row.get(values), all);
+  std::string text = shown([&] {
+    EXPECT_EQ(DEDYIA(JPUT, field.table, row.address(), field.field, 11999, std::span(news).first(3)), 0);
+    row.put(texts, {});
+    field = texts.meaning();
+    std::vector<std::string> three{"first of twenty-four ...", "b", "c"}, small(3);
+    EXPECT_EQ(DEDYAC(JPUT, field.table, row.address(), field.field, 2, three, 24), 0);
+    EXPECT_EQ(DEDYAC(JAPP, field.table, row.address(), field.field, 1, three, 24), 3);
+    EXPECT_EQ(DEDYAC(JGET, field.table, row.address(), field.field, 1, small, 16), 0);
+    EXPECT_EQ(row.get(texts), three);
+  });
+  EXPECT_NE(text.find("ERROR: JPUT, Storing beyond the allocated area"), std::string::npos) << text;
+  EXPECT_NE(text.find("ERROR: JPUT, Creating a new record with wrong IPOS"), std::string::npos) << text;
+  EXPECT_NE(text.find("ERROR: JGET, An entry in the array is too short"), std::string::npos) << text;
+
+  row.put(texts, {});
+  row.put(values, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10});
+  EXPECT_EQ(pieces.size(), 1);
+  rows.erase(row);
+  EXPECT_EQ(pieces.size(), 0);
+}
+
+// ---- Directories and files
+// -----------------------------------------------------------------------------------------
+
+TEST_F(Database, TenDirectoriesWorkSideBySide) {
+  start(1048576);
+  int slots = 10;
+  ASSERT_EQ(DSDBFO(1, JNEW, "MODEL.MOD", slots), 0);
+  std::vector<std::pair<int, db::Row>> all;
+  for (int id = 1; id <= 10; id++) {
+    DirectoryShape shape{.title = "Directory " + std::to_string(id), .tables = 96, .fields = 288};
+    ASSERT_EQ(DSDIRO(1, id, JNEWRW, shape), 0);
+    EXPECT_EQ(shape.words, 16777216);
+    DEDIDT();
+    for (int i = 0; i < id; i++) DSTAB("T" + std::to_string(i), JINIT, ""); // the numbers differ in each
+    declareRow();
+    ASSERT_EQ(DSDIRU(1, id), 0);
+    ASSERT_EQ(DEDCID(), 0);
+    for (int i = 0; i < 1500; i++) {
+      all.emplace_back(id, rows.create());
+      all.back().second.put(key, id * 10000 + i);
+    }
+  }
+  std::mt19937 random(1);
+  for (int i = 0; i < 500; i++) {
+    auto [id, row] = all[random() % all.size()];
+    DirectoryScope scope(1, id);
+    ASSERT_EQ(row.get(key) / 10000, id);
+    ASSERT_EQ(db::find(key, row.get(key)), row);
+  }
+  EXPECT_EQ(DSCDIR(), (DirectoryName{1, 10}));
+  EXPECT_EQ(DSDIRS(1, 10, 1), 0);
+  EXPECT_EQ(DSCDIR(), DirectoryName{});
+}
+
+TEST_F(Database, WhatIsNoDatabaseIsRefused) {
+  ASSERT_EQ(openPlain(JNEW, [] {}), 0);
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+  std::string whole = readFile("MODEL.MOD");
+  auto with = [&](std::size_t wordIndex, std::int32_t value) {
+    std::string changed = whole;
+    std::memcpy(&changed[4 * wordIndex], &value, 4);
+    return changed;
+  };
+  struct {
+    const char* what;
+    std::string content;
+    int status;
+  } cases[] = {
+      {"nothing", "", -13},
+      {"zeros", std::string(16384, '\0'), -16},
+      {"an old version", with(1, 870122), -17},
+      {"the oldest version that is read", with(1, 870123), 0},
+      {"other word sizes", with(12, 4), -18},
+      {"not closed", with(4, 7), -19},
+      {"cut off", whole.substr(0, 16384 * 3), -13},
+      {"more slots than pages", with(26, 100000), -13},
+  };
+  int slots = 0;
+  for (const auto& each : cases) {
+    writeFile("MODEL.MOD", each.content);
+    Quiet hush(2);
+    EXPECT_EQ(DSDBFO(1, JOLD, "MODEL.MOD", slots), each.status) << each.what;
+    if (each.status != 0 && each.status != -19) {
+      EXPECT_EQ(readFile("MODEL.MOD"), each.content) << each.what;
+    }
+    ASSERT_EQ(DSDBFS(0, 0), 0);
+  }
+  // After an orderly close the two counts agree again.
+  writeFile("MODEL.MOD", with(4, 7));
+  Quiet hush(2);
+  EXPECT_EQ(DSDBFO(1, JOLD, "MODEL.MOD", slots), -19);
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+  EXPECT_EQ(DSDBFO(1, JOLD, "MODEL.MOD", slots), 0);
+}
+
+TEST_F(Database, DamageIsReportedAndNotFollowed) {
+  ASSERT_EQ(open(JNEW, declareRow), 0);
+  for (int i = 0; i < 500; i++) rows.create().put(key, i * 7 % 500);
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+  std::string whole = readFile("MODEL.MOD");
+  std::mt19937 random(7);
+  // Whatever the damage is, the program reads on or stops with a report; it never runs wild.
+  auto readAll = [&] {
+    Quiet hush(2);
+    DSINIT(10, 4, 4, 8, 5, 6, 6, 0);
+    if (open(JOLD, declareRow) == 0) {
+      int sum = 0;
+      for (db::Row row : rows) sum += row.get(key);
+      for (db::Row row : db::sorted(key)) sum += row.get(key);
+      for (int i = 0; i < 50; i++) rows.create().put(key, i);
+    }
+    DSDBFS(0, 0);
+    std::_Exit(1);
+  };
+  for (int i = 0; i < 60; i++) {
+    std::string damaged = whole;
+    // Half of the time in the directory's area and the records, where most words mean something.
+    std::size_t first = i % 2 == 0 ? 0 : 16384, words = (i % 2 == 0 ? whole.size() : whole.size() - 16384) / 4;
+    for (int hits = 0; hits < 8; hits++) {
+      std::int32_t value = static_cast<std::int32_t>(random() >> (random() % 32));
+      std::memcpy(&damaged[first + 4 * (random() % words)], &value, 4);
+    }
+    writeFile("MODEL.MOD", damaged);
+    EXPECT_EXIT(readAll(), testing::ExitedWithCode(1), "") << i;
+  }
+}
+
+TEST_F(Database, AFileInUseIsLeftAlone) {
+  ASSERT_EQ(openPlain(JNEW, [] {}), 0);
+  int slots = 1;
+  std::string text = shown([&] {
+    EXPECT_EQ(DSDBFO(2, JOLD, "MODEL.MOD", slots), -11);
+    EXPECT_EQ(DSDBFO(2, JNEW, "MODEL.MOD", slots), -11);
+  });
+  EXPECT_NE(text.find("607:FILE READ-ONLY OR LOCKED AGAINST WRITING"), std::string::npos) << text;
+  EXPECT_FALSE(std::filesystem::exists("MODEL.MOD.bak"));
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+  // A new one keeps the old one, as it was.
+  std::string before = readFile("MODEL.MOD");
+  ASSERT_EQ(DSDBFO(1, JNEW, "MODEL.MOD", slots), 0);
+  EXPECT_EQ(readFile("MODEL.MOD.bak"), before);
+}
+
+TEST_F(Database, SavingNothingTouchesNothing) {
+  ASSERT_EQ(open(JNEW, declareRow), 0);
+  rows.create();
+  ASSERT_EQ(saveDatabase(), 0);
+  auto before = std::filesystem::last_write_time("MODEL.MOD");
+  EXPECT_EQ(rows.size(), 1);
+  EXPECT_EQ((*rows.begin()).get(key), 1);
+  ASSERT_EQ(saveDatabase(), 0);
+  EXPECT_EQ(std::filesystem::last_write_time("MODEL.MOD"), before);
+}
+
+TEST_F(Database, ClosingWithoutSavingGoesBackToTheLastSave) {
+  ASSERT_EQ(open(JNEW, declareRow), 0);
+  rows.create().put(key, 1);
+  ASSERT_EQ(saveDatabase(), 0);
+  rows.create().put(key, 2);
+  ASSERT_EQ(DSDBFS(1, 3), 0);
+  ASSERT_EQ(open(JOLD, declareRow), 0);
+  EXPECT_EQ(rows.size(), 1);
+}
+
+// ---- Fatal errors and the dump
+// -------------------------------------------------------------------------------------
+
+TEST_F(Database, AFatalErrorSavesAndStops) {
+  auto useDeleted = [&] {
+    open(JNEW, declareRow);
+    rows.create().put(key, 42);
+    db::Row gone = rows.create();
+    rows.erase(gone);
+    gone.get(key);
+  };
+  EXPECT_EXIT(useDeleted(), testing::ExitedWithCode(1), "FATAL SYSTEM ERROR FROM DSERRO");
+  std::string dump = readFile("dsdump.dmp");
+  for (std::string_view line :
+       {" DATA STRUCTURE SYSTEM (DS)   ", "\n SIZIA=      262144\n", "\n     0    -11 ADM. COMMON   11      1 CLEAN",
+        "\n     4 ROW             21    22    24", "\n ROW.KEY          Key", "\n ######"})
+    EXPECT_NE(dump.find(line), std::string::npos) << line;
+  ASSERT_EQ(open(JOLD, declareRow), 0);
+  EXPECT_TRUE(db::find(key, 42));
+}
+
+} // namespace
