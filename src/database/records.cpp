@@ -135,7 +135,7 @@ NewRecord DSRECV(int tableId, std::span<const VariableLength> lengths) {
 
 void DSRECD(int tableId, RecordAddress record) {
   if (DSICTB(1, tableId) != 0 || DSICAD(tableId, record) != 0) return;
-  if (int found = findArea(record).table(); found != tableId) {
+  if (int found = anyArea(record).table(); found != tableId) {
     DSIERR(-76, "DSRECD", {tableId, record, found});
     return;
   }
@@ -166,20 +166,28 @@ RecordAddress DSADAD(int tableId, int direction, RecordAddress record) {
     DSIERR(-89, "DSADAD", {direction});
     return JNOADR;
   }
+  bool forward = direction == JALLNX;
   AccessWords records = access(tableId);
-  if (record == JNOADR) return direction == JALLNX ? records.first() : records.last();
-  if (checkLevel() > 1 && DSICAD(tableId, record) != 0) return JNOADR;
-  Area area = findArea(record);
-  return direction == JALLNX ? area.next() : area.previous();
+  RecordAddress next = forward ? records.first() : records.last();
+  if (record != JNOADR) {
+    if (checkLevel() > 1 && DSICAD(tableId, record) != 0) return JNOADR;
+    Area area = anyArea(record);
+    next = forward ? area.next() : area.previous();
+  }
+  // Every record must lead back to where the step came from: then a damaged chain has no circles.
+  if (next != JNOADR) {
+    Area area = liveArea(next);
+    if (area.table() != tableId || (forward ? area.previous() : area.next()) != record)
+      DSIERR(-3, "DSADAD", {record, next});
+  }
+  return next;
 }
 
 int DSWALK(int tableId, int id, int order, int direction, const RecordVisitor& visitor) {
   bool stopped = visitor(1, tableId, JNOADR) == -1;
   if (id == JNONE) {
-    // A damaged chain may lead in a circle.
-    int left = DSNREC(tableId);
     RecordAddress record = JNOADR;
-    while (!stopped && (record = DSADAD(tableId, direction, record)) != JNOADR && left-- > 0)
+    while (!stopped && (record = DSADAD(tableId, direction, record)) != JNOADR)
       stopped = visitor(2, tableId, record) == -1;
   } else {
     int records = DSNREC(tableId);

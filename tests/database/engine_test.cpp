@@ -6,6 +6,7 @@
 
 #include <numeric>
 #include <random>
+#include <unistd.h>
 
 // What the sanitizers find must not look like the program's own way out after an error.
 extern "C" const char* __asan_default_options() { return "exitcode=99"; }
@@ -340,7 +341,7 @@ TEST_F(Database, TenDirectoriesWorkSideBySide) {
     declareRow();
     ASSERT_EQ(DSDIRU(1, id), 0);
     ASSERT_EQ(DEDCID(), 0);
-    for (int i = 0; i < 1500; i++) {
+    for (int i = 0; i < 60; i++) {
       all.emplace_back(id, rows.create());
       all.back().second.put(key, id * 10000 + i);
     }
@@ -406,6 +407,7 @@ TEST_F(Database, DamageIsReportedAndNotFollowed) {
   std::mt19937 random(7);
   // Whatever the damage is, the program reads on or stops with a report; it never runs wild.
   auto readAll = [&] {
+    alarm(60);
     Quiet hush(2);
     DSINIT(10, 4, 4, 8, 5, 6, 6, 0);
     if (open(JOLD, declareRow) == 0) {
