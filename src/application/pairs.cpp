@@ -17,7 +17,7 @@ constexpr double degreesPerRadian = 180 / std::numbers::pi;
 }
 
 float radiansOf(float degrees) { return static_cast<float>(degrees / degreesPerRadian); }
-float degreesOf(float radians) { return static_cast<float>(radians * degreesPerRadian); }
+float degreesOf(float radians) { return static_cast<float>(std::round(radians * degreesPerRadian * 1e4) / 1e4); }
 
 DirectionsAndSpeeds distinctPairs(const PairFields& fields, db::Row control) {
   std::vector<float> directions = control.get(fields.directions);

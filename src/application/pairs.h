@@ -45,6 +45,6 @@ db::Row pairData(const PairFields& fields, db::Row control, float direction, flo
 // The same, but a missing pair is added. No row: the database has no room, which it reports.
 db::Row pairDataToWrite(const PairFields& fields, db::Row control, float direction, float froude);
 
-// As stored, in radians, and back.
+// As stored, in radians; and back, to four decimals, so that 14 degrees are 14 again.
 float radiansOf(float degrees);
 float degreesOf(float radians);

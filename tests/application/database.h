@@ -8,8 +8,14 @@
 
 #pragma once
 
+#include "application/datasets.h"
 #include "application/registration.h"
 #include "application/run.h"
+#include "application/tables.h"
+#include "database/directory.h"
+#include "database/dynarray.h"
+#include "database/names.h"
+#include "envfatigue/tables.h"
 #include "environment/base/output.h"
 #include "environment/buffer/binding.h"
 #include "platform/process.h"
@@ -34,6 +40,20 @@ protected:
   void reopen() {
     closeDatabase();
     start("Old");
+  }
+
+  // A data set with a directory of its own, as the reading of a result file makes it. It becomes the current one.
+  static void addBody(const std::string& name, int directory) {
+    DirectoryShape shape{.title = name, .tables = 96, .fields = 288};
+    ASSERT_EQ(DSDIRO(9, directory, JNEWRW, shape), 0);
+    DEDIDT();
+    DEDYDT();
+    RSINDT();
+    EFDFUN();
+    ASSERT_EQ(DSDIRU(9, directory), 0);
+    ASSERT_EQ(DEDCID(), 0);
+    ASSERT_TRUE(RSSUPP({.name = name, .text = "", .directory = directory, .date = ""}));
+    ASSERT_TRUE(selectDataSet(name));
   }
 
   // What the action showed the user.

@@ -3,8 +3,6 @@
 #include "application/settings.h"
 #include "application/tables.h"
 #include "database.h"
-#include "database/dynarray.h"
-#include "database/names.h"
 #include "database/settings.h"
 #include "envfatigue/tables.h"
 
@@ -12,25 +10,7 @@
 
 namespace {
 
-class Run : public NewDatabase {
-protected:
-  // A data set with a directory of its own, as the reading of a result file makes it. It becomes the current one.
-  static void addBody(const std::string& name, int directory) {
-    DSDIRA(9, 1);
-    db::Row row = SUP::table.create();
-    row.put(SUP::NAM, name);
-    row.put(SUP::DDS, directory);
-    DACHTC("BODY NAME", name);
-    DirectoryShape shape{.title = name, .tables = 96, .fields = 288};
-    ASSERT_EQ(DSDIRO(9, directory, JNEWRW, shape), 0);
-    DEDIDT();
-    DEDYDT();
-    RSINDT();
-    EFDFUN();
-    ASSERT_EQ(DSDIRU(9, directory), 0);
-    ASSERT_EQ(DEDCID(), 0);
-  }
-};
+class Run : public NewDatabase {};
 
 TEST_F(Run, ANewDatabaseHoldsItsTablesAndBuiltInRows) {
   std::string tables; // those behind the settings
