@@ -254,13 +254,13 @@ bool isActionWord(std::string_view word, const GlItem* item) {
   return item && std::any_of(selection.begin(), selection.end(), shortens);
 }
 
-std::string quoted(std::string_view text) {
+} // namespace
+
+std::string GlJnlQuoted(std::string_view text) {
   std::string result = "'";
   for (char c : text) result += c == '\'' ? "''" : std::string(1, c);
   return result + (text.empty() ? " '" : "'");
 }
-
-} // namespace
 
 std::string GlJnlQuote(std::string_view value, const GlItem* item) {
   std::string text(value);
@@ -269,7 +269,7 @@ std::string GlJnlQuote(std::string_view value, const GlItem* item) {
   const bool needs = text.empty() || text.find_first_of("()?#$!;:%@\\*& \t\v\f") != std::string::npos ||
                      text.find("..") != std::string::npos || text.front() == '\'' || isKeyword(text) ||
                      isActionWord(text, item);
-  return needs ? quoted(text) : text;
+  return needs ? GlJnlQuoted(text) : text;
 }
 
 std::string GlJnlLabel(std::string_view label) {
@@ -279,7 +279,7 @@ std::string GlJnlLabel(std::string_view label) {
                        std::string_view("()?#$!;:%@'").find(word.front()) == std::string_view::npos &&
                        word.back() != ')' && word.back() != '?' && word.back() != '\\' &&
                        word.find_first_of("\t\v\f") == std::string::npos;
-  return oneWord ? word : quoted(word);
+  return oneWord ? word : GlJnlQuoted(word);
 }
 
 // --- pieces --------------------------------------------------------------------------------------------------------

@@ -52,6 +52,8 @@ void GlJnlClose();
 // for something else. Every value goes through here: what GlLogValue adds, and the full value that an item puts in
 // place of the typed word (GlTtyToken::raw). The item decides which action words (INCLUDE, GROUP ...) need quotes.
 std::string GlJnlQuote(std::string_view value, const GlItem* item = nullptr);
+// The same, always in quotes.
+std::string GlJnlQuoted(std::string_view value);
 // A label in line-mode form and capitals ("Wave Spectrum" is WAVE-SPECTRUM), in quotes only when it would not be read
 // as one word.
 std::string GlJnlLabel(std::string_view label);

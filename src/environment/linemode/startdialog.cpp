@@ -20,6 +20,7 @@
 #include "environment/base/text.h"
 #include "environment/items/kinds.h"
 #include "environment/linemode/interpreter.h"
+#include "environment/linemode/journal.h"
 #include "environment/linemode/parentlink.h"
 #include "environment/startup.h"
 
@@ -70,10 +71,7 @@ std::string valueOf(const GlItem* item) {
 // An answer of the options as one text, whatever it holds: nothing in it may end the word, join it with the next
 // answer, or run as a command. Without an answer the default is taken.
 std::string asAnswer(const std::optional<std::string>& option) {
-  if (!option || StrIsBlank(*option)) return " ";
-  std::string text = "'";
-  for (char c : *option) text += c == '\'' ? "''" : std::string(1, c);
-  return text + "'";
+  return option && !StrIsBlank(*option) ? GlJnlQuoted(*option) : " ";
 }
 
 void tellTooManyRounds() {
