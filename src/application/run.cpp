@@ -1,5 +1,6 @@
 #include "application/run.h"
 
+#include "application/datasets.h"
 #include "application/settings.h"
 #include "application/tables.h"
 #include "database/dbfile.h"
@@ -145,13 +146,12 @@ private:
   }
 
   int addCommonDataSet() const {
-    db::Row row = SUP::table.create();
-    if (!row) return -1;
-    row.put(SUP::NAM, DAGETC("BODY NAME"));
-    row.put(SUP::TXT, commonShape().title);
-    row.put(SUP::DDS, commonDirectory);
-    row.put(SUP::DAT, version_.date);
-    return 0;
+    const DataSet common{.name = DAGETC("BODY NAME"),
+                         .text = commonShape().title,
+                         .directory = commonDirectory,
+                         .date = version_.date,
+                         .type = 0};
+    return RSSUPP(common) ? 0 : -1;
   }
 
   bool open() {
@@ -166,11 +166,7 @@ private:
       if (directory != commonDirectory && !openDirectory(directory)) return false;
 
     std::string name = DAGETC("BODY NAME");
-    DSDIRA(databaseUnit, commonDirectory);
-    db::Row current = db::find(SUP::NAM, name);
-    if (!current) tell("Cannot Find body: $$$$$$$$$$$$$$$$", name);
-    if (!did("BODDIR", current ? 0 : 1)) return false;
-    DSDIRA(databaseUnit, current.get(SUP::DDS));
+    if (!did("BODDIR", selectDataSet(name) ? 0 : 1)) return false;
     tell("Your Current Body/Data Set is $$$$$$$$$$$$$$$$\n ", name);
     DARSIC(resetAll);
     DARSRC(resetAll);

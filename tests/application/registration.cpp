@@ -26,8 +26,12 @@ protected:
   using Call = std::pair<std::string, std::string>;
   static std::set<Call> calls() {
     std::set<Call> found;
-    std::function<void(const GlItem&)> visit = [&](const GlItem& item) {
-      if (!item.cbkUpd.empty()) found.emplace(item.cbkUpd, GlActionTextOf(item, "+Upd"));
+    std::function<void(GlItem&)> visit = [&](GlItem& item) {
+      const GlItem* dialog = GlItemDialogOrAtt(&item);
+      if (!item.cbkUpd.empty())
+        found.emplace(item.cbkUpd, GlActionTextOf(item, "+Upd"));
+      else if (item.init && dialog && !dialog->cbkUpd.empty())
+        found.emplace(dialog->cbkUpd, GlActionTextOf(item, "+Upd"));
       if (!item.cbkAcc.empty()) found.emplace(item.cbkAcc, GlActionTextOf(item, "+Acc"));
       if (!item.cbkFil.empty()) found.emplace(item.cbkFil, GlActionTextOf(item, "+Fil"));
       for (const auto& child : item.children) visit(*child);
@@ -42,10 +46,11 @@ TEST_F(Commands, EveryChoiceOfTheMenuIsAnswered) {
   EXPECT_GT(all.size(), 300u);
   for (const auto& [routine, action] : all) {
     EXPECT_TRUE(GlRegistryFind(routine)) << routine << " " << action;
-    if (routine == "PCINIT" || routine == "PCEXIT" || action == "SNCurveNew+Fil") continue;
+    if (routine == "PCINIT" || routine == "PCEXIT") continue;
     XSCLRB();
     std::string text = told([&, &routine = routine, &action = action] { GlCallRegistered(routine, action); });
-    EXPECT_EQ(text.find("is illegal"), std::string::npos) << routine << " " << action << "\n" << text;
+    const bool refused = text.find("is illegal") != std::string::npos;
+    EXPECT_EQ(refused, action == "SNCurveNew+Fil") << routine << " " << action << "\n" << text;
   }
 }
 

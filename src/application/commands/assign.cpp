@@ -1,11 +1,27 @@
+// assign.cpp
+//
+// The command Assign Speed-reduction Curve: how fast the ship still goes in high waves from one direction.
+
 #include "application/commands/commands.h"
+#include "application/results.h"
 
 namespace {
 
+constexpr int nameWidth = 8;
+
+GlCbkStatus accept(GlActionText) {
+  const auto direction = XSGREA("WavDir");
+  const auto curve = XSGTXT("SpcNam", nameWidth);
+  if (!direction || !curve) return GlCbkStop;
+  RSSPCA(curve.value, direction.value);
+  return GlCbkDone;
+}
+
 constexpr GlAction actions[] = {
-    {"Ass+SPC*", GlNotBuilt}, // speed-reduction curve to a wave direction
+    {"Ass+SPC+Dir+Upd", [](GlActionText) { return XSGREA("WavDir") ? GlCbkDone : GlCbkStop; }},
+    {"Ass+SPC+Acc", accept},
 };
 
 } // namespace
 
-GlCbkStatus PCASSC(GlActionText action) { return GlAnswer("PCASSC", actions, action); }
+GlCbkStatus PCASSC(GlActionText action) { return answerCommand("PCASSC", actions, action); }

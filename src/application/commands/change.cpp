@@ -11,4 +11,4 @@ constexpr GlAction actions[] = {
 
 } // namespace
 
-GlCbkStatus PCCHAF(GlActionText action) { return GlAnswer("PCCHAF", actions, action); }
+GlCbkStatus PCCHAF(GlActionText action) { return answerCommand("PCCHAF", actions, action); }

@@ -32,3 +32,6 @@ GlCbkStatus PCREAD(GlActionText action); // File > Read  read.cpp
 GlCbkStatus PCRUNF(GlActionText action); // Run          run.cpp
 GlCbkStatus PCSELF(GlActionText action); // Select       select.cpp
 GlCbkStatus PCLSTF(GlActionText action); // the list of Froude numbers    lists.cpp
+
+// Answers for a callback: the lists of its dialogs (lists.cpp), and the rest by its own table.
+GlCbkStatus answerCommand(std::string_view callback, std::span<const GlAction> actions, GlActionText action);

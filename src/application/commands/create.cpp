@@ -17,4 +17,4 @@ constexpr GlAction actions[] = {
 
 } // namespace
 
-GlCbkStatus PCCREF(GlActionText action) { return GlAnswer("PCCREF", actions, action); }
+GlCbkStatus PCCREF(GlActionText action) { return answerCommand("PCCREF", actions, action); }

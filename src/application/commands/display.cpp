@@ -8,4 +8,4 @@ constexpr GlAction actions[] = {
 
 } // namespace
 
-GlCbkStatus PCDISF(GlActionText action) { return GlAnswer("PCDISF", actions, action); }
+GlCbkStatus PCDISF(GlActionText action) { return answerCommand("PCDISF", actions, action); }

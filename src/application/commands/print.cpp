@@ -23,4 +23,4 @@ constexpr GlAction actions[] = {
 
 } // namespace
 
-GlCbkStatus PCPRIF(GlActionText action) { return GlAnswer("PCPRIF", actions, action); }
+GlCbkStatus PCPRIF(GlActionText action) { return answerCommand("PCPRIF", actions, action); }

@@ -8,4 +8,4 @@ constexpr GlAction actions[] = {
 
 } // namespace
 
-GlCbkStatus PCRUNF(GlActionText action) { return GlAnswer("PCRUNF", actions, action); }
+GlCbkStatus PCRUNF(GlActionText action) { return answerCommand("PCRUNF", actions, action); }
