@@ -151,14 +151,14 @@ db::Row secondOrderData(db::Row control, float direction1, float direction2, flo
 
 } // namespace
 
-std::optional<SecondOrderControl> RS2TCC(std::string_view name) {
+std::optional<TransferFunctionControl> RS2TCC(std::string_view name) {
   const db::Row row = findSecondOrder(name, "No transfer function control data returned");
   if (!row) return {};
-  return SecondOrderControl{row.get(TC2::TYP), threeTexts(row.get(TC2::TXT)), row.get(TC2::CPX) != 0,
-                            row.get(TC2::DEP)};
+  return TransferFunctionControl{row.get(TC2::TYP), threeTexts(row.get(TC2::TXT)), row.get(TC2::CPX) != 0,
+                                 row.get(TC2::DEP)};
 }
 
-db::Row RS2TCC(std::string_view name, const SecondOrderControl& control) {
+db::Row RS2TCC(std::string_view name, const TransferFunctionControl& control) {
   const db::Row row = findOrMake(TC2::table, TC2::NAM, name);
   if (!row) return row;
   row.put(TC2::TYP, control.type);

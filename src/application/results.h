@@ -17,7 +17,7 @@
 
 #pragma once
 
-#include "application/pairs.h"
+#include "application/transferfunctions.h"
 
 #include <array>
 #include <optional>
@@ -48,14 +48,8 @@ std::optional<float> RSLTDQ(std::string_view name, float direction, float froude
 
 // ---- Second order transfer functions ------------------------------------------------------------------------------
 
-struct SecondOrderControl {
-  std::string type;
-  std::array<std::string, 3> texts;
-  bool complex = true;
-  float depth = 0;
-};
-std::optional<SecondOrderControl> RS2TCC(std::string_view name);
-db::Row RS2TCC(std::string_view name, const SecondOrderControl& control);
+std::optional<TransferFunctionControl> RS2TCC(std::string_view name);
+db::Row RS2TCC(std::string_view name, const TransferFunctionControl& control);
 
 // The answer to two waves at a time, for each pair of their frequencies.
 struct SecondOrderData {
