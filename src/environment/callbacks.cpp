@@ -207,11 +207,14 @@ bool isRefused(GlItem& item) {
   return true;
 }
 
+// Sets up the open dialogs that the callback named. What else it asked for, and its buffer, stay for the next one.
 void updateDialogs() {
   for (const std::string& name : std::exchange(state.pending.updateDialog, {})) {
     GlItem* dialog = GlDialogFind(name);
-    if (dialog && dialog->control && GlItemIfFlagOk(*dialog) && (!dialog->validate || dialog->validState == -1))
-      GlCbkUpdate(GlCaller::window, *dialog);
+    if (!dialog || !dialog->control || !GlItemIfFlagOk(*dialog) || (dialog->validate && dialog->validState != -1))
+      continue;
+    const GlCbkNested nested;
+    GlCbkUpdate(GlCaller::window, *dialog);
   }
 }
 

@@ -39,7 +39,7 @@ bool putPoint(const GlPickPoint& point) {
 }
 
 // Asks the callback what was hit.
-GlCbkStatus callPick(const GlPickPoint& point, Hits& hits) {
+GlCbkStatus GlCbkPick(const GlPickPoint& point, Hits& hits) {
   GlItem& item = *pick.armed;
   const GlItem* dialog = GlItemDialog(&item);
   GlOutSetOwner({true, dialog ? dialog->control : nullptr});
@@ -82,7 +82,7 @@ GlItem* GlPickArmed() { return pick.armed; }
 void GlGraPointPicked(const GlPickPoint& point) {
   if (!pick.armed || point.window == 0) return;
   Hits hits;
-  if (callPick(point, hits) != GlCbkDone) return;
+  if (GlCbkPick(point, hits) != GlCbkDone) return;
   if (!hits.values.empty()) {
     GlOutput(channelNormal,
              "Picked: " + (hits.descriptions.empty() ? hits.values : hits.descriptions).front() + "\n");

@@ -61,8 +61,8 @@ void findHelpFile(std::string program) {
 void buildMenu() {
   GlTreeReset();
   GlMenuRead();
-  GlCollectConditionNames();
   GlFileMenuItems();
+  GlCollectConditionNames();
   GlHelpFileSet(GlTheTree().programName + ".hlp");
   GlHelpMenuBuild();
 }
@@ -156,7 +156,7 @@ void GlInit(GlStartRecord& start) {
 
   if (state.windowMode)
     frontEnd().WiStart(start.title, start.commandLine);
-  else if (!frontEnd().WiPrintWinCreate(start.title))
+  else if (!frontEnd().WiPrintWinCreate(state.identity.programName))
     GlPageViewInit();
   state.initialised = true;
 }

@@ -57,6 +57,7 @@ TEST_F(Calculator, ComputesAndTells) {
       {"? ", "  show  item    gives information on that item\n"},
       {"\"PRINT 5\"", "PRINT;5;"},
       {"z = 1/0", ""},
+      {"? -1e400", "    -Inf\n"}, // not 0
       // mistakes: nothing of the line is done
       {"1 x=9 )", "syntax error\n"},
       {"x", "2;"},
@@ -129,6 +130,7 @@ TEST_F(Calculator, HasItsFunctions) {
 }
 
 TEST_F(Calculator, KeepsThePromptsDefault) {
+  run("show default"); // asked for before there is one
   EXPECT_TRUE(GlTtySymSetVar("default", "Default value", 3));
   EXPECT_EQ(run("default*2"), "6;");
   EXPECT_FALSE(GlTtySymSetVar("pi", "", 3));

@@ -1,7 +1,10 @@
+#include "environment/items/dialogs.h"
 #include "environment/linemode_fixture.h"
 #include "tools/tempdir.h"
 
 #include <gtest/gtest.h>
+
+struct GlWindow {};
 
 TEST_F(LineModeTest, AChainedCallbackSeesTheBufferOfTheFirst) {
   start(R"(DEMO:
@@ -28,6 +31,29 @@ MenuBar { MenuButton "Do" ActTxt "Do" CbkAcc PCDO UpdateList "Crv" }
   answer = GlCbkStop;
   type("DO");
   EXPECT_EQ(calls, (StrList{"Do+Acc"}));
+}
+
+TEST_F(LineModeTest, AnOpenDialogIsUpdatedBetweenChainedCallbacks) {
+  start(R"(DEMO:
+MenuBar { MenuButton "Do" ActTxt "Do" CbkAcc PCDO RefCopy DialogBox Wave }
+Wave: { DialogBox "Wave" ActTxt "Wav" CbkUpd PCWAVE { Integer "N" Ident "N" } }
+)");
+  int seen = 0;
+  callback("PCDO", [&](GlActionText text) {
+    if (text == "Next") return seen = XSGINT("Kept").value, GlCbkDone;
+    XSPINT("Kept", 7);
+    XSPTXT("NextCallback", "PCDO");
+    XSPTXT("NextAction", "Next");
+    XSPTVC("UpdateDialog", {"Wave"});
+    return GlCbkDone;
+  });
+  callback("PCWAVE", [&](GlActionText) { return GlCbkDone; });
+
+  GlWindow window;
+  GlDialogFind("Wave")->control = &window;
+  GlItemActivate(GlCaller::window, item("Do"));
+  EXPECT_EQ(calls, (StrList{"Do+Acc", "Wav+Upd", "Next"}));
+  EXPECT_EQ(seen, 7);
 }
 
 TEST_F(LineModeTest, MovesTheValuesOfADialog) {

@@ -51,6 +51,29 @@ TEST_F(HelpSession, ShowsItsPages) {
   EXPECT_NE(web.err.find("No web address is configured"), std::string::npos);
 }
 
+TEST_F(HelpSession, ShowsTheEntriesOfTheHelpFile) {
+  writeFile("DEMO.hlp", R"(not in an entry
+..KEY.. Top
+..HEADER..
+..ONLYGRAPHICS..
+for windows
+..ONLYLINE..
+for line mode
+..ONLYOFF..
+% a comment
+for both
+..KEY.. Size
+..KEY..top
+..SUBHEADER.. More
+..NO MORE..
+)");
+  writeFile("demo.mnu", R"(DEMO: MenuBar HelpKey "Top" {
+  DialogBox "Sea" { Integer "Count" Ident "Cnt" Default "3" HelpKey "TOP" FinalButtons Action ("OK") }
+  MenuButton "Exit" CbkAcc CBKDumOK Exit Nolog })");
+  const std::string page = "     " + std::string(70, '-') + "\n     for line mode\n     for both\n     ----  More\n";
+  EXPECT_EQ(run("HELP OVERALL\nSEA\n??\n3\nEXIT\n").out, "# " + page + "# Count? /3/" + page + "Count? /3/# ");
+}
+
 TEST_F(HelpSession, ACommandFileReachesTheHiddenDebugMenu) {
   EXPECT_EQ(run("DEBUG VISIBLE\n").code, 1);
   writeFile("debug.jnl", "DEBUG VISIBLE\n");

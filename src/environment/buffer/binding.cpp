@@ -92,8 +92,7 @@ void request(std::string_view name, std::string_view list, std::string_view oppo
 
 } // namespace
 
-// --- the environment's side
-// -----------------------------------------------------------------------------------------
+// --- the environment's side ----------------------------------------------------------------------------------------
 
 BfBuffer& GlBufSelect() {
   BfCurrentBuffer(); // "DEFAULT" comes first
@@ -206,8 +205,7 @@ void GlBindingReset() {
   printSwitch = XsPrint::off;
 }
 
-// --- gets
-// -----------------------------------------------------------------------------------------------------------
+// --- gets ----------------------------------------------------------------------------------------------------------
 
 XsValue<std::int32_t> XSGINT(std::string_view key) { return GlAiGetInt(trimEnd(key)); }
 XsValue<float> XSGREA(std::string_view key) { return GlAiGetRea(trimEnd(key)); }
@@ -257,8 +255,7 @@ XsSize XSGSIZ(std::string_view key) {
   return {count, BfMaxTextLen(key), XsStatus::ok};
 }
 
-// --- puts
-// -----------------------------------------------------------------------------------------------------------
+// --- puts ----------------------------------------------------------------------------------------------------------
 
 XsStatus XSPINT(std::string_view key, std::int32_t value) { return GlAiPutInt(trimEnd(key), value); }
 XsStatus XSPREA(std::string_view key, float value) { return GlAiPutRea(trimEnd(key), value); }
@@ -300,8 +297,7 @@ void XSDUND(std::string_view key) {
 
 XsStatus XSPVAL(std::string_view key, int state) { return GlAiPutValid(trimEnd(key), state); }
 
-// --- questions and requests
-// -----------------------------------------------------------------------------------------
+// --- questions and requests ----------------------------------------------------------------------------------------
 
 bool XSTEST(std::string_view kindAsGiven, std::string_view text) {
   const std::string kind = StrUpperDup(trimEnd(kindAsGiven));

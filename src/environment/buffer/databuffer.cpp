@@ -139,8 +139,7 @@ int BfEntry::count() const {
       value);
 }
 
-// --- buffers
-// --------------------------------------------------------------------------------------------------------
+// --- buffers -------------------------------------------------------------------------------------------------------
 
 BfBuffer* BfFindBuffer(std::string_view name) {
   auto found = std::ranges::find_if(buffers.all, [&](const BfBuffer& b) { return StrEqualNoCase(b.name, name); });
@@ -162,8 +161,7 @@ void BfClearBuffer() { BfCurrentBuffer().entries.clear(); }
 
 void BfReset() { buffers = {}; }
 
-// --- values
-// ---------------------------------------------------------------------------------------------------------
+// --- values --------------------------------------------------------------------------------------------------------
 
 BfEntry* BfFindEntry(std::string_view key) {
   BfBuffer& buffer = BfCurrentBuffer();
@@ -241,8 +239,7 @@ std::string BfGetTv1(std::string_view key, int index) {
 
 BfFailure BfTakeFailure() { return std::exchange(buffers.failure, {}); }
 
-// --- listings
-// -------------------------------------------------------------------------------------------------------
+// --- listings ------------------------------------------------------------------------------------------------------
 
 void BfBufWrite() {
   std::string text = "% Format:  TYP key value            for INT DBL REA TXT\n"

@@ -18,6 +18,7 @@
 #include "environment/calculator/symbols.h"
 #include "environment/linemode/tokens.h"
 
+#include <cmath>
 #include <deque>
 #include <functional>
 #include <vector>
@@ -32,8 +33,7 @@ void tell(std::string_view message, std::string_view name = {}) {
 // A mistake in the line, or a value that cannot be computed: told already.
 struct Stop {};
 
-// --- words
-// ----------------------------------------------------------------------------------------------------------
+// --- words ---------------------------------------------------------------------------------------------------------
 
 struct Word {
   enum Kind { end, newline, number, text, name, power, sign } kind = end;
@@ -77,7 +77,7 @@ private:
     if (isDigit(c) || (c == '.' && isDigit(at(1)))) {
       length = numberLength();
       word.kind = Word::number;
-      word.value = StrReadDouble(text.substr(0, length)).value_or(0);
+      word.value = StrReadDouble(text.substr(0, length)).value_or(HUGE_VAL); // 1e400
     } else if (isLetter(c) || c == '?') {
       while (c != '?' && (isLetter(at(length)) || isDigit(at(length)) || at(length) == '_')) ++length;
       const std::string name(c == '?' ? "show" : text.substr(0, length));
@@ -119,8 +119,7 @@ private:
   std::deque<Word> waiting;
 };
 
-// --- the machine
-// ----------------------------------------------------------------------------------------------------
+// --- the machine ---------------------------------------------------------------------------------------------------
 
 struct Step {
   enum Kind { number, variable, assign, add, subtract, multiply, divide, power, negate, call, print, give, giveText };
@@ -216,8 +215,7 @@ private:
   std::vector<double> stack;
 };
 
-// --- the language
-// ---------------------------------------------------------------------------------------------------
+// --- the language --------------------------------------------------------------------------------------------------
 
 class Compiler {
 public:

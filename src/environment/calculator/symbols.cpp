@@ -40,7 +40,8 @@ CalcSymbol* GlTtySymInstall(CalcSymbol symbol) {
 bool GlTtySymSetVar(std::string_view name, std::string_view text, double value) {
   CalcSymbol* symbol = GlTtySymFind(name);
   if (!symbol) symbol = GlTtySymInstall({.kind = CalcSymbol::variable, .name = std::string(name)});
-  if (!symbol || symbol->kind != CalcSymbol::variable) return false;
+  if (!symbol || (symbol->kind != CalcSymbol::variable && symbol->kind != CalcSymbol::undefined)) return false;
+  symbol->kind = CalcSymbol::variable;
   symbol->text = text;
   symbol->value = value;
   return true;

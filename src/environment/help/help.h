@@ -49,8 +49,7 @@ GlHelpResult GlHelpPrint(bool lineMode, std::span<const std::string> keys);
 
 void GlHelpFileReset(); // no help file; for tests
 
-// --- the Help menu
-// ---------------------------------------------------------------------------------------------------
+// --- the Help menu -------------------------------------------------------------------------------------------------
 
 // Adds the menu "Help", or its entries to a menu of that name, and registers their callbacks. Once, when the menu
 // description has been read.

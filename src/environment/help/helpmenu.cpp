@@ -59,14 +59,14 @@ GlCbkStatus HelpOverAllCbk(GlActionText) {
 GlCbkStatus HelpAboutCbk(GlActionText) {
   GlHelpHeading("About Help");
   GlHelpSubheading("The Help Menu:");
-  GlHelpLine("About TORVA       the family of programs that this one belongs to");
-  GlHelpLine("About Help        this page");
-  if (hasOverall()) GlHelpLine("Overall           an introduction to the program");
-  lines({"Support           what to tell when you ask for support",
-         "User Manuals      opens the manual in a web browser",
-         "Status Lists      news and known errors of the program",
-         "Command Input File  how commands are read from a file", "Line Mode         how commands are typed",
-         "Programming Mode  how values are computed while typing"});
+  GlHelpLine("About TORVA         the family of programs that this one belongs to");
+  GlHelpLine("About Help          this page");
+  if (hasOverall()) GlHelpLine("Overall             an introduction to the program");
+  lines({"Support             what to tell when you ask for support",
+         "User Manuals        opens the manual in a web browser",
+         "Status Lists        news and known errors of the program",
+         "Command Input File  how commands are read from a file", "Line Mode           how commands are typed",
+         "Programming Mode    how values are computed while typing"});
   if (GlWindowMode()) {
     GlHelpSubheading("Context sensitive help using the mouse:");
     GlHelpLine("The Help key (F1) gives help on the selected item.");
@@ -78,10 +78,9 @@ GlCbkStatus HelpAboutCbk(GlActionText) {
 
 GlCbkStatus HelpTorvaCbk(GlActionText) {
   return page("About Torva", {"TORVA is a family of programs for the analysis of ships and offshore",
-                              "structures. They share their files:",
-                              "results of one program are read by the next. Each program has the same",
-                              "menus, line mode and journal, so "
-                              "commands can be recorded and repeated."});
+                              "structures. They share their files: results of one program are read by",
+                              "the next. All have the same menus, line mode and journal, so commands",
+                              "can be recorded and repeated."});
 }
 
 GlCbkStatus HelpCIFCbk(GlActionText) {

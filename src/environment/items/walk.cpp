@@ -172,8 +172,7 @@ std::string GlItemMenuLabel(const GlItem& item) {
   return label;
 }
 
-// --- visible, shown, sensitive
-// --------------------------------------------------------------------------------------
+// --- visible, shown, sensitive -------------------------------------------------------------------------------------
 
 bool GlItemIsVisible(const GlItem* item) {
   return item && (!item->obsolete || GlTheTree().readingCommandFile) && GlItemIfStateOk(*item) &&
@@ -223,8 +222,7 @@ bool GlItemAutoPos(GlItem& item) {
   return !item.labelText().empty();
 }
 
-// --- controls
-// -------------------------------------------------------------------------------------------------------
+// --- controls ------------------------------------------------------------------------------------------------------
 
 void GlItemCreateChildren(GlItem& item) {
   for (const auto& child : item.children) frontEnd().WinCreate(*child);

@@ -153,8 +153,7 @@ std::string_view GlKeywordOf(GlAttr attr) {
   return found == keywords.end() ? std::string_view("??????") : found->word;
 }
 
-// --- sources
-// --------------------------------------------------------------------------------------------------------
+// --- sources -------------------------------------------------------------------------------------------------------
 
 GlMenuScanner::GlMenuScanner() {
   defineLayout();
@@ -205,8 +204,7 @@ void GlMenuScanner::fail(std::string_view text) const {
   throw GlMenuFault(report);
 }
 
-// --- variables
-// ------------------------------------------------------------------------------------------------------
+// --- variables -----------------------------------------------------------------------------------------------------
 
 // Measures for the layout of dialogs, in characters of the dialog font.
 void GlMenuScanner::defineLayout() {
@@ -236,8 +234,7 @@ void GlMenuScanner::assign(const std::string& name, double value) {
     fail("Too many variables. Cannot create " + name);
 }
 
-// --- words
-// ----------------------------------------------------------------------------------------------------------
+// --- words ---------------------------------------------------------------------------------------------------------
 
 const GlMenuToken& GlMenuScanner::peek() {
   if (!peeked) ahead = scan();

@@ -2,9 +2,9 @@
 //
 // What is on offer now. Items carry conditions, and the program keeps three things against which they are tested:
 //
-//     MenuButton "Spectrum" IfState "Freq"             the current state: one name, or "None", which passes every
-//     test PushButton "Fatigue" IfAppState ("Fat","All")    the application states: one of the names must be set
-//     MenuButton "Print" IfFlag "HaveWaves"            the application flags: the same, but the item stays in sight
+//     MenuButton "Spectrum" IfState "Freq"              the current state: one name, or "None", which passes all
+//     PushButton "Fatigue" IfAppState ("Fat","All")     the application states: one of the names must be set
+//     MenuButton "Print" IfFlag "HaveWaves"             the application flags: the same, but a window greys the item
 //
 // The application changes states and flags through requests (XSSFLG ... in buffer/binding.h). The Ident of each
 // selection list is a flag as well: set as long as the list has values. Names match in any case.
