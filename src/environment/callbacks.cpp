@@ -112,12 +112,16 @@ void valueToBuffer(GlItem& item) {
   if (item.validate) GlAiPutValid(key, item.validState);
 }
 
+bool isMeant(const GlItem& item) { return GlItemIfStateOk(item) && GlItemIfAppStateOk(item) && GlItemIfFlagOk(item); }
+
+void validityFromBuffer(GlItem& item) {
+  if (!item.validate || item.key().empty() || !isMeant(item)) return;
+  item.validState = GlAiValidState(item.key());
+  if (item.type == GlItemType::DialogBox && item.parent) item.parent->validState = item.validState;
+}
+
 void valueFromBuffer(GlItem& item) {
-  if (!GlItemIfStateOk(item) || !GlItemIfAppStateOk(item) || !GlItemIfFlagOk(item)) return;
-  if (item.validate && !item.key().empty()) {
-    item.validState = GlAiValidState(item.key());
-    if (item.type == GlItemType::DialogBox && item.parent) item.parent->validState = item.validState;
-  }
+  if (!isMeant(item)) return;
   if (item.appDef && !item.key().empty() && GlItemIsVisible(&item) && GlKind(item).AiToItem)
     GlKind(item).AiToItem(item);
 }
@@ -311,7 +315,10 @@ void GlAfterCbk(GlItem& item) {
 }
 
 void GlDialogToBuffer(GlItem& item) { visitDialog(item, valueToBuffer); }
-void GlBufferToDialog(GlItem& item) { visitDialog(item, valueFromBuffer); }
+void GlBufferToDialog(GlItem& item) {
+  visitDialog(item, validityFromBuffer); // a choice can only take an alternative that is valid
+  visitDialog(item, valueFromBuffer);
+}
 
 void GlCbkClearBuffer() {
   GlBufSelect();

@@ -1,0 +1,149 @@
+#include "application/print/printdialogs.h"
+
+#include "application/print/resultprints.h"
+#include "envfatigue/functions.h"
+#include "envfatigue/prints.h"
+#include "environment/actions.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+constexpr int mostNumbers = 10000;
+
+GlCbkStatus puts(std::initializer_list<XsStatus> each) {
+  return std::ranges::all_of(each, [](XsStatus status) { return status == XsStatus::ok; }) ? GlCbkDone : GlCbkStop;
+}
+
+// Line mode goes back so many items.
+GlCbkStatus refuse(std::string_view text, int levels) {
+  const GlCbkStatus status = GlRefuse(text);
+  XSNTRY(levels);
+  return status;
+}
+
+// The numbers of the results of a type.
+GlCbkStatus fillNumbers(std::string_view ident, std::string_view type) {
+  std::vector<int> numbers;
+  for (const std::string& name : EFFLNA(FUN::NAM, type, mostNumbers))
+    if (const auto number = EFTXNU(name)) numbers.push_back(*number);
+  return GlPut(XSPIVC(ident, numbers));
+}
+
+// ---- Response spectra and co-spectra ------------------------------------------------------------------------------
+
+GlCbkStatus listSpectra(GlActionText action) {
+  return fillNumbers(action.ends_with("+MNm+Fil") ? "RefNum" : "SinNum",
+                     action.starts_with("Pri+RCS") ? "RES-SPC-CROSS" : "RES-SPC-AUTO");
+}
+
+GlCbkStatus printSpectra(GlActionText action) {
+  const bool cross = action.starts_with("Pri+RCS");
+  const ResultKind kind = cross ? ResultKind::crossSpectrum : ResultKind::spectrum;
+  const auto content = XSGALT("Spec");
+  if (!content) return GlCbkStop;
+  if (content.value == "Spectrum Statistics") {
+    const auto numbers = XSGIVC("RefNum", mostNumbers);
+    if (numbers.value.empty())
+      return GlRefuse(cross ? "No response cross spectra selected" : "No response spectra selected");
+    return PRIRSP(kind, numbers.value);
+  }
+  const auto number = XSGINT("SinNum");
+  if (!number) return GlCbkStop;
+  if (const auto name = RGENAM(kind, number.value))
+    EFPRFU(cross ? FunctionPrint::crossSpectrum : FunctionPrint::responseSpectrum, *name);
+  return GlCbkDone;
+}
+
+// ---- Short term responses -----------------------------------------------------------------------------------------
+
+GlCbkStatus printResponses(GlActionText) {
+  const auto numbers = XSGIVC("RefNum", mostNumbers);
+  return numbers.value.empty() ? GlRefuse("No short term responses selected") : PRISTR(numbers.value);
+}
+
+// ---- Short term statistics ----------------------------------------------------------------------------------------
+
+GlCbkStatus setUpStatistics(GlActionText) {
+  return puts({XSPALT("Dist", "Rayleigh"), XSPALT("Input", "Sea State Duration"), XSPUND("Level"), XSPUND("RefR"),
+               XSPUND("Prob"), XSPUND("RefP"), XSPUND("Durat"), XSPUND("RefD"), XSPUND("Dur"), XSPUND("Probab"),
+               XSPUND("RefDP")});
+}
+
+GlCbkStatus printStatistics(GlActionText) {
+  const auto distribution = XSGALT("Dist"), input = XSGALT("Input");
+  if (!distribution || !input) return GlCbkStop;
+
+  struct Choice {
+    std::string_view text;
+    ShortTermQuestion::Input input;
+    std::string_view values;
+    std::string_view spectra;
+  };
+  constexpr Choice choices[] = {
+      {"Response Level", ShortTermQuestion::level, "Level", "RefR"},
+      {"Probability of Exceedance", ShortTermQuestion::probability, "Prob", "RefP"},
+      {"Sea State Duration", ShortTermQuestion::duration, "Durat", "RefD"},
+      {"", ShortTermQuestion::durationAndProbability, "Dur", "RefDP"},
+  };
+  const Choice& choice = *std::ranges::find_if(
+      choices, [&](const Choice& each) { return each.text.empty() || each.text == input.value; });
+
+  ShortTermQuestion question{.rice = distribution.value != "Rayleigh", .input = choice.input};
+  question.values = XSGRVC(choice.values, mostNumbers).value;
+  if (question.values.empty()) return GlRefuse("No levels specified");
+  const auto numbers = XSGIVC(choice.spectra, mostNumbers);
+  if (numbers.value.empty()) return refuse("No response spectra selected", 2);
+  if (choice.input == ShortTermQuestion::durationAndProbability) {
+    question.durations = std::exchange(question.values, XSGRVC("Probab", mostNumbers).value);
+    if (question.values.empty()) return GlRefuse("No levels specified");
+    question.values.resize(std::min(question.values.size(), question.durations.size()));
+  }
+  const bool probabilities = choice.input == ShortTermQuestion::probability || !question.durations.empty();
+  if (probabilities && !std::ranges::all_of(question.values, [](float p) { return p >= 0 && p <= 1; }))
+    return refuse("A probability of exceedance must lie between 0 and 1", 2);
+  return PRISTS(question, numbers.value);
+}
+
+GlCbkStatus listForStatistics(GlActionText action) {
+  // "Pri+STS+RfDP+Fil" fills "RefDP".
+  const std::string_view field = action.substr(8, action.size() - 12);
+  return fillNumbers("Ref" + std::string(field.substr(2)), "RES-SPC-AUTO");
+}
+
+GlCbkStatus printLimitations(GlActionText) {
+  PRILIM();
+  return GlCbkDone;
+}
+
+GlCbkStatus setUpSpectra(GlActionText) { return puts({XSPALT("Spec", "Spectrum Statistics"), XSPUND("RefNum")}); }
+
+constexpr GlAction actions[] = {
+    {"Pri+RSp+Upd", setUpSpectra},
+    {"Pri+RSp+MNm+Fil", listSpectra},
+    {"Pri+RSp+SNm+Fil", listSpectra},
+    {"Pri+RSp+Acc", printSpectra},
+
+    {"Pri+RCS+Upd", setUpSpectra},
+    {"Pri+RCS+MNm+Fil", listSpectra},
+    {"Pri+RCS+SNm+Fil", listSpectra},
+    {"Pri+RCS+Acc", printSpectra},
+
+    {"Pri+STR+Upd", [](GlActionText) { return GlPut(XSPUND("RefNum")); }},
+    {"Pri+STR+Num+Fil", [](GlActionText) { return fillNumbers("RefNum", "SHO-TRM-RESP"); }},
+    {"Pri+STR+Acc", printResponses},
+
+    {"Pri+STS+Upd", setUpStatistics},
+    {"Pri+STS+RfR+Fil", listForStatistics},
+    {"Pri+STS+RfP+Fil", listForStatistics},
+    {"Pri+STS+RfD+Fil", listForStatistics},
+    {"Pri+STS+RfDP+Fil", listForStatistics},
+    {"Pri+STS+Acc", printStatistics},
+
+    {"Pri+Lim*", printLimitations},
+};
+
+} // namespace
+
+GlCbkStatus printResults(GlActionText action) { return GlAnswer("PCPRIF", actions, action); }

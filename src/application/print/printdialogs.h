@@ -1,0 +1,9 @@
+// printdialogs.h
+//
+// The Print dialogs of response spectra, short term responses and short term statistics.
+
+#pragma once
+
+#include "environment/base/registry.h"
+
+GlCbkStatus printResults(GlActionText action);

@@ -1,0 +1,36 @@
+// resultprints.h
+//
+// The application's report tables. They go wherever the user has prints go, and read the results of the current data
+// set. Results are known by their numbers; a number without a result is told, and the others are printed.
+
+#pragma once
+
+#include "envfatigue/functions.h"
+#include "environment/base/registry.h"
+
+#include <span>
+#include <vector>
+
+// The moments of response spectra, or the covariances of cross spectra.
+GlCbkStatus PRIRSP(ResultKind kind, std::span<const int> numbers);
+
+// Short term statistics: how large the maxima of a response become. Probabilities are from 0 to 1.
+struct ShortTermQuestion {
+  enum Input {
+    level = 1,             // how probable is it that a maximum exceeds a level?
+    probability,           // which level is exceeded with a probability?
+    duration,              // which level is the most probable largest one in so many seconds?
+    durationAndProbability // which level does the largest one in so many seconds exceed with a probability?
+  };
+  bool rice = false; // else Rayleigh
+  Input input = level;
+  std::vector<float> values = {};    // levels, probabilities or durations
+  std::vector<float> durations = {}; // to the probabilities
+};
+GlCbkStatus PRISTS(const ShortTermQuestion& question, std::span<const int> numbers);
+
+// Short term responses: the significant response in seas of different periods.
+GlCbkStatus PRISTR(std::span<const int> numbers);
+
+// The sizes that the program can handle.
+void PRILIM();

@@ -1,0 +1,15 @@
+#include "application/print/resulttable.h"
+
+#include "database/settings.h"
+
+bool printsDescriptions() { return DAGEIC("PRINT ORIENT") == pageLandscape; }
+
+bool startResultTable(ReportTable& table, const ResultTableStart& start) {
+  if (start.nomenclature) table.nomenclature();
+  table.blank(start.blankLines);
+  if (start.currentBody && DAGEIC("MULTIPLE BODY") > 0) {
+    table.line("Current body: " + DAGETC("BODY NAME").substr(0, 8));
+    table.blank();
+  }
+  return start.heading ? table.heading() : !table.stopped();
+}

@@ -1,0 +1,50 @@
+// resulttable.h
+//
+// The scheme of the tables that print a selection of results: open the table, add each result, and leave it when the
+// reader has seen enough.
+//
+//     GlCbkStatus PRIRSP(ResultKind kind, std::span<const int> numbers) {
+//       ReportTable table("RSPFUN", {"Response Spectra"}, columns);
+//       return printSelection(table, {}, numbers, [&](int number) { ... table.row(number, ...); });
+//     }
+//
+// prints, on paper after the explanation of the columns:
+//
+//     Current body: HULL                           when the database has a solution for several bodies
+//
+//     Number   Response   RespTz ...
+//     ------------------------------
+//          1   4.996E+00   8.178 ...
+
+#pragma once
+
+#include "environment/base/registry.h"
+#include "support/printing/reporttable.h"
+
+// The setting "PRINT ORIENT".
+enum PageOrientation { pageLandscape = 1, pagePortrait = 2, pageWideAndLong = 3 };
+
+// On a landscape page, tables have a further column that says what was computed.
+bool printsDescriptions();
+
+// What stands before the results.
+struct ResultTableStart {
+  bool nomenclature = true;
+  int blankLines = 2;
+  bool currentBody = true;
+  bool heading = true;
+};
+bool startResultTable(ReportTable& table, const ResultTableStart& start);
+
+// Done when at least one result was printed whole; a result that does not exist is told by who looks for it.
+template <class Objects, class Add>
+GlCbkStatus printSelection(ReportTable& table, const ResultTableStart& start, const Objects& objects, Add add) {
+  if (!startResultTable(table, start)) return GlCbkStop;
+  GlCbkStatus status = GlCbkStop;
+  for (const auto& object : objects) {
+    add(object);
+    if (table.stopped()) break;
+    status = GlCbkDone;
+  }
+  return status;
+}

@@ -1,0 +1,47 @@
+// shorttermresponse.cpp
+//
+//        Short Term Response number 1: HEAVE  Dir=90.0  PM1-PM7
+//
+//       Tz     Response      Tz     Response      Tz     Response      Tz     Response
+//     --------------------------------------------------------------------------------
+//      4.000   1.234E-01    5.000   2.345E-01    6.000   3.456E-01    7.000   4.567E-01
+
+#include "application/print/resultprints.h"
+#include "application/print/resulttable.h"
+#include "database/settings.h"
+#include "support/text/text.h"
+
+#include <algorithm>
+#include <cmath>
+
+GlCbkStatus PRISTR(std::span<const int> numbers) {
+  constexpr int screen = 1;
+  const std::size_t pairs = DAGEIC("PRINT DESTIN") == screen ? 4 : 1;
+  std::vector<ReportColumn> columns;
+  for (std::size_t i = 0; i < pairs; i++) {
+    columns.push_back({"Tz", "Zero upcrossing period specified", 'F', 8, 3});
+    columns.push_back({"Response", "Short term response as 4*sqrt(m0)", 'E', 10, 3});
+  }
+  ReportTable table("STRFUN", {"Short term Response"}, columns);
+  return printSelection(table, {.nomenclature = false, .heading = false}, numbers, [&](int number) {
+    const auto name = RGENAM(ResultKind::shortTerm, number);
+    const auto response = name ? EFFUCD(*name) : std::nullopt;
+    if (!response) return;
+    const std::string line = "   Short Term Response number " + INTTXT(number) + ": " + response->texts[0];
+    if (!table.line(std::string_view(line).substr(0, 72)) || !table.heading()) return;
+
+    const FunctionPoints points = *EFFNXY(*name);
+    const std::size_t count = std::min(points.abscissae.size(),
+                                       static_cast<std::size_t>(std::max(std::lround(response->parameter(1)), 0L)));
+    if (!table.room(static_cast<int>((count + pairs - 1) / pairs))) return;
+    for (std::size_t first = 0; first < count; first += pairs) {
+      for (std::size_t i = first; i < std::min(first + pairs, count); i++) {
+        const int column = static_cast<int>(2 * (i - first)) + 1;
+        table.set(column, points.abscissae[i]);
+        table.set(column + 1, points.ordinates[i]);
+      }
+      if (!table.row()) return;
+    }
+    table.blank();
+  });
+}

@@ -1,0 +1,10 @@
+// createdialogs.h
+//
+// The Create dialogs of wave spectra, response variables, response spectra and short term responses: what they show
+// when they open, the names that they offer, and what is done when they are accepted.
+
+#pragma once
+
+#include "environment/base/registry.h"
+
+GlCbkStatus createSeaOrResponse(GlActionText action);

@@ -1,0 +1,35 @@
+// matrixcolumns.h
+//
+// What the user typed into a matrix of a dialog: one list for each column, all as long as the shortest.
+
+#pragma once
+
+#include "environment/buffer/binding.h"
+#include "support/messages/messages.h"
+
+#include <algorithm>
+#include <array>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// None when a column cannot be read, or has too many rows; that is told, with its consequence in a second line.
+template <std::size_t n>
+std::optional<std::array<std::vector<float>, n>> readColumns(const std::array<std::string_view, n>& idents,
+                                                             int mostRows, std::string_view consequence) {
+  std::array<std::vector<float>, n> columns;
+  std::size_t rows = static_cast<std::size_t>(mostRows);
+  for (std::size_t i = 0; i < n; i++) {
+    auto column = XSGRVC(idents[i], mostRows);
+    if (column.status == XsStatus::cutVector) {
+      message(Severity::warning, "More than $$$$$ points are given\n" + std::string(consequence), mostRows);
+      return {};
+    }
+    if (!column && !column.missing()) return {};
+    columns[i] = std::move(column.value);
+    rows = std::min(rows, columns[i].size());
+  }
+  for (auto& column : columns) column.resize(rows);
+  return columns;
+}

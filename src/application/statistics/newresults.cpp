@@ -1,0 +1,76 @@
+#include "application/statistics/newresults.h"
+
+#include "database/directory.h"
+#include "database/settings.h"
+#include "environment/buffer/binding.h"
+#include "support/messages/messages.h"
+
+#include <array>
+#include <utility>
+
+namespace {
+
+constexpr int nameWidth = 8;
+constexpr int mostSelected = 10000;
+
+} // namespace
+
+std::optional<std::vector<float>> selectedDirections() {
+  auto directions = XSGRVC("WavDir", mostSelected);
+  if (directions && !directions.value.empty()) return std::move(directions.value);
+  if (directions || directions.missing()) message(Severity::warning, "No wave directions selected.");
+  return {};
+}
+
+std::optional<StoredSpreading> selectedSpreading() {
+  const auto name = XSGTXT("WavSpr", nameWidth);
+  if (!name) return {};
+  return readSpreading(name.value);
+}
+
+GlCbkStatus forEachVariable(const std::function<bool(const std::string& name)>& routine) {
+  const auto names = XSGTVC("ResNam", mostSelected, nameWidth);
+  if (!names && !names.missing()) return GlCbkStop;
+  if (names.value.empty()) {
+    message(Severity::warning, "No response variable is selected.");
+    return GlCbkStop;
+  }
+  bool done = false;
+  for (const std::string& name : names.value) done = routine(name);
+  return done ? GlCbkDone : GlCbkStop;
+}
+
+NewResults::NewResults(ResultKind kind, std::string_view heading)
+    : kind_(kind), heading_(heading), directory_(DSCDIR().directory) {
+  constexpr std::array<std::string_view, 3> settings{"MAX_CO_SPEC", "MAX_RE_SPEC", "MAX_ST_RESP"};
+  setting_ = settings[static_cast<std::size_t>(kind)];
+  number_ = DAGEIA(setting_, directory_, 1).first(0);
+  forwardSpeed_ = DAGEIA("FORWARD SPEED", directory_, 1).first(0) > 0;
+}
+
+NewResults::~NewResults() { DAPUIA(setting_, std::span(&number_, 1), directory_); }
+
+bool NewResults::store(const FunctionControl& control, std::span<const float> abscissae,
+                       std::span<const float> ordinates) {
+  const auto name = RGENAM(kind_, number_ + 1);
+  if (!name) {
+    message(Severity::warning,
+            "The highest number of a result, $$$$, is in use\nThe result is not stored:\n" + control.texts[0],
+            highestResult);
+    return false;
+  }
+  if (!EFFUCD(*name, control)) return false;
+  EFFNXA(*name, abscissae, ordinates);
+  ++number_;
+  if (!heading_.empty()) MSGPUT(std::exchange(heading_, ""));
+  MSGPUT("  Number: $$$$");
+  MSGFIV(number_);
+  MSGAPP(2, "using:");
+  MSGAPP(1, control.texts[0]);
+  MSGUSE(0);
+  return true;
+}
+
+std::optional<float> NewResults::inLabel(float froude) const {
+  return forwardSpeed_ ? std::optional(froude) : std::nullopt;
+}

@@ -1,0 +1,49 @@
+// newresults.h
+//
+// What the commands have in common that compute results of response variables: they read the same selections, and
+// store each result as a function of the data set under the next number.
+
+#pragma once
+
+#include "application/statistics/seas.h"
+#include "environment/base/registry.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+// ---- Selections of the dialogs
+
+// The items "WavDir" and "WavSpr". None, with a message, when there is no direction or no such spreading function.
+std::optional<std::vector<float>> selectedDirections();
+std::optional<StoredSpreading> selectedSpreading();
+
+// Calls the routine for each variable of the item "ResNam". A variable that fails does not keep the others from being
+// computed; the last one decides what the command answers.
+GlCbkStatus forEachVariable(const std::function<bool(const std::string& name)>& routine);
+
+// ---- Numbered results
+
+class NewResults {
+public:
+  // The heading stands before the first result that is told.
+  NewResults(ResultKind kind, std::string_view heading);
+  ~NewResults(); // remembers the highest number
+  NewResults(const NewResults&) = delete;
+  NewResults& operator=(const NewResults&) = delete;
+
+  // Stores a result and tells its number. False, with a message, when there is no number or no room left.
+  bool store(const FunctionControl& control, std::span<const float> abscissae, std::span<const float> ordinates);
+
+  // The Froude number as labels show it: only when the data set has results for forward speed.
+  std::optional<float> inLabel(float froude) const;
+
+private:
+  ResultKind kind_;
+  std::string heading_;
+  std::string setting_;
+  int directory_;
+  int number_;
+  bool forwardSpeed_;
+};

@@ -1,0 +1,213 @@
+#include "application/statistics/responsespectra.h"
+
+#include "application/statistics/labels.h"
+#include "application/statistics/newresults.h"
+#include "application/transferfunctions.h"
+#include "database/settings.h"
+#include "envfatigue/sorting.h"
+#include "environment/buffer/binding.h"
+#include "support/messages/messages.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+namespace {
+
+constexpr int nameWidth = 8;
+constexpr int mostSelected = 10000;
+
+// ---- One spectrum -------------------------------------------------------------------------------------------------
+
+// The response of one variable, or of two, to one sea with one main direction.
+class Response {
+public:
+  Response(const ResponseVariable& variable, const ResponseVariable* second) : variable_(variable), second_(second) {}
+
+  // Weights for all directions: a weighted sum. Else the given direction alone. Nothing when no transfer function is
+  // known.
+  std::optional<std::vector<float>> compute(const StoredSea& sea, std::size_t froude, std::size_t direction,
+                                            std::span<const float> weights) {
+    sum_ = {};
+    covariance_ = {};
+    points_ = 0;
+    ordinates_.assign(sea.frequencies.size(), 0.0f);
+    one_.resize(sea.frequencies.size());
+    if (weights.empty())
+      add(sea, froude, direction, 1);
+    else
+      for (std::size_t i = 0; i < weights.size(); i++)
+        if (weights[i] != 0) add(sea, froude, i, weights[i]);
+    if (points_ == 0) return {};
+    if (weights.empty())
+      sum_ = moments_;
+    else
+      deriveWithoutM4(sum_);
+
+    const auto real = [](double value) { return static_cast<float>(value); };
+    const auto count = static_cast<float>(points_);
+    const float speed = variable_.froudeNumbers[froude];
+    if (second_)
+      return std::vector{count,
+                         real(covariance_.m012),
+                         real(covariance_.correlation()),
+                         real(covariance_.m01),
+                         real(covariance_.m02),
+                         0.0f,
+                         0.0f,
+                         0.0f,
+                         second_->depth,
+                         speed};
+    return std::vector{count,
+                       real(sum_.m0),
+                       real(sum_.m1),
+                       real(sum_.m2),
+                       real(sum_.m4),
+                       real(sum_.significant),
+                       real(sum_.period),
+                       real(sum_.bandwidth),
+                       variable_.depth,
+                       speed};
+  }
+
+  std::span<const float> ordinates() const { return ordinates_; }
+
+private:
+  void add(const StoredSea& stored, std::size_t froude, std::size_t direction, float weight) {
+    const Sea sea = stored.from(direction);
+    const ResponseVariable::Function& function = variable_.function(froude, direction);
+    if (function.frequencies.empty()) return;
+    if (second_) {
+      const ResponseVariable::Function& other = second_->function(froude, direction);
+      if (other.frequencies.empty()) return;
+      const Covariance each = covarianceInSea(sea, function.whole(), other.whole(), one_);
+      covariance_.m012 += weight * each.m012;
+      covariance_.m01 += weight * each.m01;
+      covariance_.m02 += weight * each.m02;
+    } else {
+      const Amplitude kind = sea.gamma ? Amplitude::squared : Amplitude::modulus;
+      moments_ = responseToSea(
+          sea, {function.frequencies, function.amplitudes(kind), encounter(sea, froude, direction)}, false, one_);
+      addWeighted(sum_, weight, moments_);
+    }
+    points_ = sea.gamma ? function.frequencies.size() : sea.frequencies.size();
+    for (std::size_t i = 0; i < ordinates_.size(); i++) ordinates_[i] += weight * one_[i];
+  }
+
+  std::span<const float> encounter(const Sea& sea, std::size_t froude, std::size_t direction) {
+    const float speed = variable_.froudeNumbers[froude];
+    if (speed == 0 || sea.gamma) return {};
+    encounter_.assign(sea.frequencies.begin(), sea.frequencies.end());
+    RSENCF(speed, variable_.radians[direction], encounter_);
+    return encounter_;
+  }
+
+  const ResponseVariable& variable_;
+  const ResponseVariable* second_;
+  SpectralMoments moments_, sum_; // of the last direction, and of all
+  Covariance covariance_;
+  std::size_t points_ = 0;
+  std::vector<float> ordinates_, one_, encounter_;
+};
+
+// ---- Checks -------------------------------------------------------------------------------------------------------
+
+bool isDrift(const ResponseVariable& variable) {
+  if (variable.drift()) message(Severity::info, "Cannot create response spectrum for drift forces");
+  return variable.drift();
+}
+
+bool sameValues(std::span<const float> a, std::span<const float> b, float tolerance) {
+  return std::ranges::equal(a, b, [&](float x, float y) { return std::abs(x - y) <= tolerance; });
+}
+
+bool samePairs(const ResponseVariable& first, const ResponseVariable& second) {
+  if (sameValues(first.directions, second.directions, DAGERC("TOLER DIR DEG")) &&
+      sameValues(first.froudeNumbers, second.froudeNumbers, DAGERC("TOLER FROUDE")))
+    return true;
+  message(Severity::warning,
+          "Directions and Froude numbers must be\nidentical for the two response variables.\n"
+          "Cannot create response co-spectrum from\n$$$$$$$$ and $$$$$$$$",
+          first.name, second.name);
+  return false;
+}
+
+void checkRange(const StoredSea& sea, const ResponseVariable& variable) {
+  constexpr float close = 0.01f;
+  const auto differs = [&](const ResponseVariable::Function& function) {
+    return !function.frequencies.empty() &&
+           (std::abs(function.frequencies.front() - sea.frequencies.front()) > close ||
+            std::abs(function.frequencies.back() - sea.frequencies.back()) > close);
+  };
+  if (sea.frequencies.empty() || std::ranges::none_of(variable.functions, differs)) return;
+  message(Severity::note,
+          "Frequency range of wavespectrum: $$$$$$$$\n is not consistent with frequency range\n"
+          "of transfer function $$$$$$$$",
+          sea.name, variable.name);
+}
+
+} // namespace
+
+bool RSCRSP(std::string_view name, std::string_view secondName, const SeaSelection& selection) {
+  const auto variable = readVariable(name);
+  if (!variable) return false;
+  if (isDrift(*variable)) return true;
+  std::optional<ResponseVariable> second;
+  if (!secondName.empty()) {
+    second = readVariable(secondName);
+    if (!second) return false;
+    if (isDrift(*second)) return true;
+    if (!samePairs(*variable, *second)) return false;
+  }
+
+  const std::vector<MainDirection> directions = mainDirections(*variable, selection.directions, selection.spreading);
+  std::vector<StoredSea> seas;
+  for (const std::string& each : selection.spectra)
+    if (auto sea = readSea(each, &*variable)) {
+      checkRange(*sea, *variable);
+      seas.push_back(std::move(*sea));
+    }
+  std::vector<float> shares(variable->directions.size()); // of the circle, for directional spectra
+  directionShares(variable->directions, shares);
+
+  NewResults results(second ? ResultKind::crossSpectrum : ResultKind::spectrum,
+                     second ? "Created response co spectrum" : "Created response spectrum");
+  Response response(*variable, second ? &*second : nullptr);
+  for (std::size_t froude = 0; froude < variable->froudeNumbers.size(); froude++) {
+    for (const StoredSea& sea : seas) {
+      for (const MainDirection& direction : directions) {
+        const auto parameters =
+            response.compute(sea, froude, direction.place, sea.directional ? shares : direction.weights);
+        if (!parameters) continue;
+        const std::string label = RSCLAB({.variable = name,
+                                          .secondVariable = secondName,
+                                          .direction = direction.degrees,
+                                          .froude = results.inLabel(variable->froudeNumbers[froude]),
+                                          .spectrum = sea.name,
+                                          .spreading = selection.spreading.name});
+        const FunctionControl control{second ? "RES-SPC-CROSS" : "RES-SPC-AUTO",
+                                      {label, "Angular Frequency (rad/s)", "Energy density ((l**2)*s)"},
+                                      *parameters};
+        if (!results.store(control, sea.frequencies, response.ordinates())) return false;
+      }
+    }
+  }
+  return true;
+}
+
+GlCbkStatus CRERSP(GlActionText action) {
+  auto directions = selectedDirections();
+  if (!directions) return GlCbkStop;
+  auto spectra = XSGTVC("WavSpc", mostSelected, nameWidth);
+  if (spectra.value.empty()) {
+    message(Severity::warning, "No wave spectra selected.");
+    return GlCbkStop;
+  }
+  auto spreading = selectedSpreading();
+  if (!spreading) return GlCbkStop;
+  const SeaSelection seas{std::move(*directions), std::move(spectra.value), std::move(*spreading)};
+  if (action.find("RCS") == action.npos)
+    return forEachVariable([&](const std::string& name) { return RSCRSP(name, "", seas); });
+  const auto first = XSGTXT("Resp1", nameWidth), second = XSGTXT("Resp2", nameWidth);
+  return first && second && RSCRSP(first.value, second.value, seas) ? GlCbkDone : GlCbkStop;
+}

@@ -1,0 +1,32 @@
+// shorttermresponses.h
+//
+// Create Short Term Response: the significant response as a curve over a numbered sequence of wave spectra. With
+// spectra of unit wave height it is the response per metre of Hs as a function of the period.
+//
+//     CREATE SHORT-TERM-RESPONSE HEAVE 90 PM 1 7 NONE
+//
+//     Created short term response
+//       Number:    1  using: HEAVE  Dir=90.0  PM1-PM7
+//
+// A curve is stored as a function of the data set, ISTR and its number.
+
+#pragma once
+
+#include "application/statistics/seas.h"
+#include "environment/base/registry.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+GlCbkStatus CRESTR(GlActionText action);
+
+struct SeaSequence {
+  std::vector<float> directions; // main wave directions, degrees
+  std::vector<std::string> spectra;
+  StoredSpreading spreading;
+};
+
+// One curve for each direction for which the variable is known, and each of its speeds. False when there is no such
+// variable, or none of the spectra exists.
+bool RSSTRE(std::string_view variable, const SeaSequence& seas);

@@ -1,0 +1,88 @@
+#include "application/statistics/spectrumtypes.h"
+
+#include "database/settings.h"
+#include "envfatigue/response.h"
+#include "envfatigue/sorting.h"
+
+#include <array>
+#include <numbers>
+
+namespace {
+
+constexpr std::size_t points = 201;
+
+// Computes the ordinates; the spectrum comes back with what was derived.
+std::vector<float> ordinatesOf(int kind, const SpectrumGrid& grid, WaveSpectrum& spectrum) {
+  std::vector<float> ordinates(grid.frequencies.size());
+  EFWSPO(kind, grid.frequencies, ordinates, spectrum, grid.gravity);
+  return ordinates;
+}
+
+float count(const SpectrumGrid& grid) { return static_cast<float>(grid.frequencies.size()); }
+
+} // namespace
+
+SpectrumGrid spectrumGrid(int directory) {
+  const float lower = DAGERA("LOWER FREQ", directory, 1).first(0.1f);
+  const float upper = DAGERA("UPPER FREQ", directory, 1).first(1.0f);
+  return {EFEQGR(lower, upper, points), DAGERC("GRAVITY")};
+}
+
+ComputedSpectrum piersonMoskowitz(const SpectrumGrid& grid, float hs, float tz) {
+  WaveSpectrum sea{.hs = hs, .period = tz};
+  std::vector<float> ordinates = ordinatesOf(spectrumPiersonMoskowitz, grid, sea);
+  return {"WAV-SPC-PM", {count(grid), hs, tz, sea.peak}, std::move(ordinates)};
+}
+
+ComputedSpectrum issc(const SpectrumGrid& grid, float hs, float t1) {
+  WaveSpectrum sea{.hs = hs, .period = t1};
+  std::vector<float> ordinates = ordinatesOf(spectrumIssc, grid, sea);
+  return {"WAV-SPC-ISSC", {count(grid), hs, t1, sea.peak}, std::move(ordinates)};
+}
+
+ComputedSpectrum torsethaugen(const SpectrumGrid& grid, float hs, float tp) {
+  WaveSpectrum sea{.hs = hs, .period = tp, .peak = 2 * std::numbers::pi_v<float> / tp};
+  std::vector<float> ordinates = ordinatesOf(spectrumTorsethaugen, grid, sea);
+  return {"WAV-SPC-TH", {count(grid), hs, sea.period, sea.peak, tp}, std::move(ordinates)};
+}
+
+ComputedSpectrum ochiHubble(const SpectrumGrid& grid, const SeaPart& swell, const SeaPart& windSea) {
+  std::vector<float> ordinates(grid.frequencies.size());
+  const SpectralMoments sum = EFOCHI(grid.frequencies, swell, windSea, ordinates);
+  return {"WAV-SPC-OCHIHUBB",
+          {count(grid), static_cast<float>(sum.significant), static_cast<float>(sum.period), swell.hs,
+           swell.peakPeriod, swell.shape, windSea.hs, windSea.peakPeriod, windSea.shape},
+          std::move(ordinates)};
+}
+
+ComputedSpectrum jonswap(const SpectrumGrid& grid, JonswapForm form, float first, float second,
+                         const PeakShape& shape) {
+  WaveSpectrum sea{.gamma = shape.gamma, .sigmaA = shape.sigmaA, .sigmaB = shape.sigmaB};
+  const bool byAlpha = form == JonswapForm::alphaAndPeak;
+  (byAlpha ? sea.alpha : sea.hs) = first;
+  (byAlpha ? sea.peak : sea.period) = second;
+  std::vector<float> ordinates = ordinatesOf(byAlpha ? spectrumJonswapAlpha : spectrumJonswap, grid, sea);
+  return {"WAV-SPC-JONSWAP",
+          {count(grid), sea.hs, sea.period, sea.peak, sea.alpha, sea.gamma, sea.sigmaA, sea.sigmaB,
+           static_cast<float>(form)},
+          std::move(ordinates)};
+}
+
+ComputedSpectrum generalGamma(const SpectrumGrid& grid, const GeneralGamma& sea) {
+  std::vector<float> ordinates(grid.frequencies.size());
+  EFGGAM(grid.frequencies, sea, ordinates);
+  const auto real = [](double value) { return static_cast<float>(value); };
+  return {"WAV-SPC-GAMMA", {0, real(sea.hs), real(sea.tz), 0, real(sea.l), real(sea.n)}, std::move(ordinates)};
+}
+
+std::vector<float> parametersOfPoints(std::span<const float> frequencies, std::span<const float> densities) {
+  std::array<float, points> grid{}, spectrum{};
+  resampleSpectrum(frequencies, densities, grid, spectrum);
+  const SpectralMoments moments = EFSMOM(grid, spectrum);
+  return {static_cast<float>(frequencies.size()), static_cast<float>(moments.significant),
+          static_cast<float>(moments.period)};
+}
+
+std::array<std::string, 3> spectrumTexts(std::string_view description) {
+  return {std::string(description), "Angular Frequency (rad/s)", "Energy density ((l**2)*s)"};
+}
