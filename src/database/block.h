@@ -32,6 +32,7 @@
 #include "database/codes.h"
 #include "database/store.h"
 
+#include <array>
 #include <cstdint>
 #include <set>
 #include <span>
@@ -117,11 +118,23 @@ struct FreeSpace {
   std::set<std::pair<int, RecordAddress>> bySize;
 };
 
+// What is kept for each index (keyindex.h): unused entries inside it, behind that position, and where something was
+// found or put last.
+struct IndexState {
+  int gapBefore = 0;
+  int gapSize = 0;
+  int lastPosition = 0;
+};
+
 // What is kept for each open directory beside the block.
 struct OpenDirectory {
   std::int64_t serial = 0;
   bool changed = false; // differs from what was saved
   FreeSpace freeSpace;
+  std::vector<std::array<IndexState, 2>> indexes; // by key table; of the forward and the reverse order
+  IndexState& index(int keyTable, bool reverse) {
+    return indexes[static_cast<std::size_t>(keyTable)][reverse ? 1 : 0];
+  }
 };
 
 struct Engine {
@@ -243,21 +256,44 @@ inline RecordAddress makeAddress(int firstWord, int generation) { return (firstW
 // The address of an area that is used again.
 inline RecordAddress nextGeneration(RecordAddress address) { return (address & 7) == 7 ? address - 6 : address + 1; }
 
+inline void countTranslation() {
+  control(ACPAG) = static_cast<std::int32_t>((static_cast<std::uint32_t>(control(ACPAG)) + 1) & JMXINT);
+}
+
 // The block word of an address of the current directory, bringing its page in when needed. noWord when the address is
 // outside the directory or the page cannot be read, which is reported.
 int DSIADR(RecordAddress address);
 
 // The area at an address, none when DSIADR has none.
 inline Area findArea(RecordAddress address) {
+  int logicalPage = logicalPageOf(address);
+  if (address > 0 && logicalPage < engine.logicalPages)
+    if (int start = memoryWord(logicalPage); start > 0) {
+      countTranslation();
+      return {&word(start + wordInPage(address))};
+    }
   int at = DSIADR(address);
   return {at == noWord ? nullptr : &word(at)};
 }
 
 // An area that must be there, whatever it says; one that must be live; one that must be released. Anything else is
 // fatal: the links of the file are damaged, or it cannot be read any more.
-Area anyArea(RecordAddress address);
-Area liveArea(RecordAddress address);
-Area freeArea(RecordAddress address);
+void reportArea(RecordAddress address, Area found);
+inline Area anyArea(RecordAddress address) {
+  Area area = findArea(address);
+  if (!area) reportArea(address, area);
+  return area;
+}
+inline Area liveArea(RecordAddress address) {
+  Area area = findArea(address);
+  if (!area || area.address() != address) reportArea(address, area);
+  return area;
+}
+inline Area freeArea(RecordAddress address) {
+  Area area = findArea(address);
+  if (!area || area.address() != -address) reportArea(address, area);
+  return area;
+}
 
 // The page of an area differs from the file now.
 inline void changed(Area area) {

@@ -5,6 +5,7 @@
 #include "database/directory.h"
 #include "database/errors.h"
 #include "database/files.h"
+#include "database/keyindex.h"
 #include "environment/base/numbers.h"
 #include "support/utilities/files.h"
 #include "support/utilities/run.h"
@@ -176,6 +177,12 @@ int saveFile(DatabaseFile& file, bool closing) {
     slots.push_back(each);
   }
   if (!changed) return 0;
+  int before = control(CCDIR);
+  for (int each : slots) {
+    DSISDR(each);
+    closeIndexGaps();
+  }
+  DSISDR(before);
 
   std::vector<PageFile::Write> writes;
   std::vector<Run> runs = addChangedRuns(file, writes);

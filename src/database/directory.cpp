@@ -131,6 +131,7 @@ void enterSlot(int chosen, int unit, int id, int status, const DirectoryShape& s
   control(NODIR)++;
   beside(chosen) = OpenDirectory{};
   beside(chosen).serial = ++engine.openings;
+  beside(chosen).indexes.resize(static_cast<std::size_t>(shape.tables) + 1);
 }
 
 void leaveSlot(int closed) {

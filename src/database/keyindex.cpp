@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cstring>
 #include <vector>
 
 namespace ds {
@@ -13,13 +14,19 @@ namespace {
 
 constexpr std::int32_t lastText = 0x7E7E7E7E; // "~~~~"
 
-// ---- The tree
-// ------------------------------------------------------------------------------------------------------
+// ---- The tree -----------------------------------------------------------------------------------------------------
 
 // One order of the index of a key field.
+//
+// Positions count the records; places count the entries of the leaves, in which a gap may lie:
+//
+//     positions   1 2 3     4 5
+//     places      1 2 3 4 5 6 7       gap behind position 3, of 2 entries
 class Index {
 public:
-  Index(int field, int order) : key_(ds::field(field)), reverse_(order == JREVER), words_(keyWords(key_)) {}
+  Index(int field, int order)
+      : key_(ds::field(field)), reverse_(order == JREVER), words_(keyWords(key_)),
+        state_(current().index(key_.keyTable(), reverse_)) {}
 
   int entries() const { return key_.blockEntries(); }
   int levels() const { return access(key_.keyTable()).levels(); }
@@ -27,61 +34,37 @@ public:
     AccessWords tree = access(key_.keyTable());
     return reverse_ ? tree.reverseRoot() : tree.root();
   }
+  int gapSize() const { return state_.gapSize; }
+  int& lastPosition() const { return state_.lastPosition; }
 
-  // The entries of the leaf that holds the position; first is the position of the first of them. Good until pages
-  // leave the memory.
-  struct Leaf {
-    std::int32_t* entries = nullptr;
-    int first = 0;
-    Area block() const { return {entries - areaHead}; }
-  };
-  const Leaf& leaf(int position) {
-    if (leaf_.entries && removals_ == engine.removals && position >= leaf_.first &&
-        position - leaf_.first < entries())
-      return leaf_;
-    std::int64_t rest = position - 1, span = 1;
-    int deep = levels();
-    for (int i = 1; i < deep; i++) span *= entries();
-    RecordAddress at = root();
-    for (int level = deep; level > 1; level--, span /= entries()) {
-      at = block(at)[areaHead + static_cast<int>(rest / span)];
-      rest %= span;
-    }
-    leaf_ = {block(at).at + areaHead, position - static_cast<int>(rest)};
-    removals_ = engine.removals;
-    return leaf_;
+  RecordAddress at(int position) {
+    int place = position <= state_.gapBefore ? position : position + state_.gapSize;
+    return leafOf(place, source_).entries[place - source_.first];
   }
 
-  std::int32_t& entry(int position) {
-    const Leaf& here = leaf(position);
-    return here.entries[position - here.first];
+  // Takes an entry out, which leaves a gap of one more entry.
+  void take(int position) {
+    moveGap(position - 1);
+    state_.gapSize++;
   }
-
-  void set(int position, RecordAddress record) {
-    entry(position) = record;
-    changed(leaf(position).block());
+  // Puts an entry in at a position, into the gap.
+  void put(int position, RecordAddress record) {
+    moveGap(position - 1);
+    set(position, record);
+    state_.gapBefore = state_.lastPosition = position;
+    state_.gapSize--;
   }
-
-  // Moves the entry at one position to another; those between move by one place, each leaf in one piece. What leaves
-  // a leaf at its end is carried to the next.
-  void move(int from, int to) {
-    std::int32_t carried = entry(from);
-    for (int at = to;;) {
-      Leaf here = leaf(at);
-      std::int32_t* entry = here.entries + (at - here.first);
-      std::int32_t* other = here.entries + std::clamp(from - here.first, 0, entries() - 1);
-      std::int32_t leaving = *other;
-      if (from < to) {
-        std::copy(other + 1, entry + 1, other);
-      } else {
-        std::copy_backward(entry, other, other + 1);
-      }
-      *entry = carried;
-      changed(here.block());
-      carried = leaving;
-      if (from >= here.first && from - here.first < entries()) return;
-      at = from < to ? here.first - 1 : here.first + entries();
-    }
+  // What a new last place is to begin with.
+  void openGap(int records) {
+    state_.gapBefore = records;
+    state_.gapSize = 1;
+  }
+  // Leaves the gap behind the last record, where its places can be removed.
+  void moveGap(int before) {
+    if (state_.gapSize > 0 && before < state_.gapBefore) shift(before + 1, state_.gapBefore - before, state_.gapSize);
+    if (state_.gapSize > 0 && before > state_.gapBefore)
+      shift(state_.gapBefore + 1 + state_.gapSize, before - state_.gapBefore, -state_.gapSize);
+    state_.gapBefore = before;
   }
 
   // Below 0, 0 or above 0: the value sorts before, like or behind that of the record.
@@ -95,29 +78,28 @@ public:
     return 0;
   }
 
-  // How many blocks a new last position needs, and whether the tree gets a level for it.
-  bool grows(int position) const {
+  // How many blocks a new last place needs, and whether the tree gets a level for it.
+  bool grows(int place) const {
     std::int64_t most = 1;
     for (int i = 0; i < levels(); i++) most *= entries();
-    return levels() == 0 || most < position;
+    return levels() == 0 || most < place;
   }
-  int blocksFor(int position) const {
-    if ((position - 1) % entries() != 0) return 0;
-    int deep = levels() + (grows(position) ? 1 : 0), count = deep > levels() ? 1 : 0;
+  int blocksFor(int place) const {
+    if ((place - 1) % entries() != 0) return 0;
+    int deep = levels() + (grows(place) ? 1 : 0), count = deep > levels() ? 1 : 0;
     std::int64_t span = 1;
     for (int level = 1; level < deep; level++) {
       span *= entries();
-      if ((position - 1) % span == 0) count++;
+      if ((place - 1) % span == 0) count++;
     }
     return count;
   }
 
-  // Puts new blocks (as many as blocksFor says) into the path to a new last position. levels() is still that of
-  // before.
-  void extend(int position, std::span<const RecordAddress> blocks) {
+  // Puts new blocks (as many as blocksFor says) into the path to a new last place. levels() is still that of before.
+  void extend(int place, std::span<const RecordAddress> blocks) {
     int deep = levels();
     std::size_t used = 0;
-    if (grows(position)) {
+    if (grows(place)) {
       RecordAddress newRoot = blocks[used++];
       if (deep > 0) {
         Area top = block(newRoot);
@@ -127,7 +109,7 @@ public:
       root() = newRoot;
       deep++;
     }
-    std::int64_t rest = position - 1, span = 1;
+    std::int64_t rest = place - 1, span = 1;
     for (int i = 1; i < deep; i++) span *= entries();
     RecordAddress at = root();
     for (int level = deep; level > 1; level--, span /= entries()) {
@@ -142,16 +124,16 @@ public:
     }
   }
 
-  // Removes the last position, with the blocks that only it needed. True when the tree lost a level.
-  bool removeLast(int position) {
+  // Removes the last place, with the blocks that only it needed. True when the tree lost a level.
+  bool removeLast(int place) {
     int deep = levels();
-    if ((position - 1) % entries() != 0) {
-      set(position, JNOADR);
+    if ((place - 1) % entries() != 0) {
+      set(place, JNOADR);
       return false;
     }
     std::int64_t span = 1;
     for (int i = 1; i < deep; i++) span *= entries();
-    bool shrinks = position - 1 <= (deep > 1 ? span : 0);
+    bool shrinks = place - 1 <= (deep > 1 ? span : 0);
     RecordAddress at = root();
     if (shrinks) {
       Area top = block(at);
@@ -162,9 +144,9 @@ public:
       deep--;
       span /= entries();
     }
-    // The path to the position; from where it begins a block, the blocks go.
+    // The path to the place; from where it begins a block, the blocks go.
     bool releasing = shrinks;
-    std::int64_t rest = shrinks ? 0 : position - 1;
+    std::int64_t rest = shrinks ? 0 : place - 1;
     for (int level = deep; level > 0 && at != JNOADR; level--, span = std::max<std::int64_t>(span / entries(), 1)) {
       Area here = block(at);
       RecordAddress next = JNOADR;
@@ -181,11 +163,65 @@ public:
       if (rest == 0) releasing = true;
       at = next;
     }
-    leaf_ = {};
+    source_ = target_ = {};
     return shrinks;
   }
 
 private:
+  // The entries of a leaf; first is the place of the first of them. Good until pages leave the memory.
+  struct Leaf {
+    std::int32_t* entries = nullptr;
+    int first = 0;
+    std::int64_t removals = -1;
+  };
+  int leafStart(int place) const { return (place - 1) / entries() * entries() + 1; }
+
+  // The leaf that holds a place, found again only when it is not the one from the last time.
+  const Leaf& leafOf(int place, Leaf& leaf) const {
+    if (leaf.removals == engine.removals && place >= leaf.first && place - leaf.first < entries()) return leaf;
+    std::int64_t rest = place - 1, span = 1;
+    int deep = levels();
+    for (int i = 1; i < deep; i++) span *= entries();
+    RecordAddress at = root();
+    for (int level = deep; level > 1; level--, span /= entries()) {
+      at = block(at)[areaHead + static_cast<int>(rest / span)];
+      rest %= span;
+    }
+    std::int32_t* entries = block(at).at + areaHead;
+    return leaf = {entries, place - static_cast<int>(rest), engine.removals};
+  }
+
+  void set(int place, RecordAddress record) {
+    leafOf(place, target_).entries[place - target_.first] = record;
+    changed({target_.entries - areaHead});
+  }
+
+  // Moves a row of entries up or down by some places, in pieces that lie within one leaf before and after.
+  void shift(int place, int count, int distance) {
+    static std::vector<std::int32_t> piece;
+    while (count > 0) {
+      // Up from the end, down from the start: nothing is overwritten before it has moved.
+      int from = distance > 0 ? place + count - 1 : place, to = from + distance, length = 0;
+      if (distance > 0) {
+        length = std::min({count, from - leafStart(from) + 1, to - leafStart(to) + 1});
+        from -= length - 1;
+        to -= length - 1;
+      } else {
+        length = std::min({count, leafStart(from) + entries() - from, leafStart(to) + entries() - to});
+        place += length;
+      }
+      count -= length;
+      const std::int32_t* source = leafOf(from, source_).entries + (from - source_.first);
+      if (leafStart(from) != leafStart(to)) {
+        piece.assign(source, source + length);
+        source = piece.data();
+      }
+      std::memmove(leafOf(to, target_).entries + (to - target_.first), source,
+                   static_cast<std::size_t>(length) * integerBytes);
+      changed({target_.entries - areaHead});
+    }
+  }
+
   Area block(RecordAddress address) const {
     Area area = liveArea(address);
     if (area.table() != key_.keyTable() || area.size() < entries() + areaHead + areaTail)
@@ -200,8 +236,9 @@ private:
   FieldWords key_;
   bool reverse_;
   int words_;
-  Leaf leaf_;
-  std::int64_t removals_ = -1;
+  IndexState& state_;
+  Leaf source_;
+  Leaf target_;
 };
 
 // The orders that a key is kept in.
@@ -256,20 +293,25 @@ int nextKey(int id) {
   return id;
 }
 
-RecordAddress recordAt(int id, int order, int position) { return Index(id, order).entry(position); }
+RecordAddress recordAt(int id, int order, int position) { return Index(id, order).at(position); }
 
 Found DSIFND(Search search, int id, int order, int records, std::span<const std::int32_t> key, RecordAddress record) {
   if (records < 1) return {search == Search::exactly ? 0 : 1, JNOADR};
   int orders = access(field(id).keyTable()).orders();
   if (orders != 3 && orders != (order == JREVER ? 2 : 1)) DSIERR(-2, "DSIFND");
 
-  // The end where the answer often is: values that come in order cost one comparison.
   Index index(id, order);
+  // Who changes or deletes a record has often just looked it up.
+  if (int last = index.lastPosition();
+      search == Search::exactly && last >= 1 && last <= records && index.at(last) == record)
+    return {last, record};
+
+  // The end where the answer often is: values that come in order cost one comparison.
   int low = 0, high = records + 1, found = 0;
   RecordAddress match = JNOADR;
   int probe = search == Search::first ? 1 : records;
   while (true) {
-    RecordAddress at = index.entry(probe);
+    RecordAddress at = index.at(probe);
     int side = index.compare(key, at);
     if (side == 0) {
       match = at;
@@ -283,12 +325,15 @@ Found DSIFND(Search search, int id, int order, int records, std::span<const std:
     if (low + 1 >= high) break;
     probe = low + (high - low) / 2;
   }
-  if (search == Search::first) return {high, match};
+  if (search == Search::first) {
+    index.lastPosition() = high;
+    return {high, match};
+  }
   if (search == Search::last) return {found != 0 ? low : low + 1, match};
 
   // Among equal values, from the last one back.
   for (int at = found; at >= 1; at--) {
-    RecordAddress entry = index.entry(at);
+    RecordAddress entry = index.at(at);
     if (entry == record) return {at, record};
     if (index.compare(key, entry) != 0) break;
   }
@@ -303,12 +348,14 @@ int DSIKYN(int tableId, RecordAddress record) {
   blocks.clear();
   int status = 0;
   for (int id = firstKey; id != 0 && status == 0; id = nextKey(field(id).next()))
-    for (int order : ordersOf(id))
-      for (int needed = Index(id, order).blocksFor(records); needed > 0 && status == 0; needed--) {
+    for (int order : ordersOf(id)) {
+      Index index(id, order);
+      for (int needed = index.gapSize() > 0 ? 0 : index.blocksFor(records); needed > 0 && status == 0; needed--) {
         Allocation block = newBlock(field(id));
         status = block.status;
         if (status == 0) blocks.push_back(block.address);
       }
+    }
   if (status != 0) {
     for (RecordAddress block : blocks) {
       DSIRCD(liveArea(block).table(), block);
@@ -323,14 +370,16 @@ int DSIKYN(int tableId, RecordAddress record) {
     bool grows = false;
     for (int order : ordersOf(id)) {
       Index index(id, order);
-      std::size_t needed = static_cast<std::size_t>(index.blocksFor(records));
-      if (needed == 0) continue;
-      grows = index.grows(records);
-      index.extend(records, unused.first(needed));
-      unused = unused.subspan(needed);
+      if (index.gapSize() > 0) continue;
+      if (std::size_t needed = static_cast<std::size_t>(index.blocksFor(records)); needed > 0) {
+        grows = index.grows(records);
+        index.extend(records, unused.first(needed));
+        unused = unused.subspan(needed);
+      }
+      index.openGap(records - 1);
     }
     if (grows) access(field(id).keyTable()).levels()++;
-    for (int order : ordersOf(id)) Index(id, order).set(records, record);
+    for (int order : ordersOf(id)) Index(id, order).put(records, record);
     setLastKey(id, record, before);
   }
   current().changed = true;
@@ -343,10 +392,10 @@ void DSIKYX(int tableId, RecordAddress record, int id, std::span<const std::int3
   for (int order : ordersOf(id)) {
     int from = DSIFND(Search::exactly, id, order, records, oldKey, record).position;
     if (from == 0) DSIERR(-2, "DSIKYX");
-    Found place = DSIFND(Search::last, id, order, from == records ? records - 1 : records, newKey);
-    int to = place.record == JNOADR ? place.position : place.position + 1;
-    if (from < to) to--;
-    if (from != to) Index(id, order).move(from, to);
+    Index index(id, order);
+    index.take(from);
+    Found place = DSIFND(Search::last, id, order, records - 1, newKey);
+    index.put(place.record == JNOADR ? place.position : place.position + 1, record);
   }
 }
 
@@ -354,17 +403,29 @@ void DSIKYD(int tableId, RecordAddress record) {
   int records = access(tableId).records();
   for (int id = table(tableId).firstKey(); id != 0; id = nextKey(field(id).next())) {
     std::span<const std::int32_t> key = keyOf(id, record);
-    bool shrunk = false;
     for (int order : ordersOf(id)) {
       int at = DSIFND(Search::exactly, id, order, records, key, record).position;
       if (at == 0) DSIERR(-2, "DSIKYD");
-      Index index(id, order);
-      if (at < records) index.move(at, records);
-      shrunk = index.removeLast(records);
+      Index(id, order).take(at);
     }
-    if (shrunk) access(field(id).keyTable()).levels()--;
   }
   current().changed = true;
+}
+
+void closeIndexGaps() {
+  for (int keyTable = 1; keyTable <= directory().tables(); keyTable++) {
+    int size = current().index(keyTable, false).gapSize;
+    if (size == 0) continue;
+    int id = table(keyTable).firstField();
+    int records = access(field(id).table()).records();
+    for (int order : ordersOf(id)) Index(id, order).moveGap(records);
+    for (int place = records + size; place > records; place--) {
+      bool shrunk = false;
+      for (int order : ordersOf(id)) shrunk = Index(id, order).removeLast(place);
+      if (shrunk) access(keyTable).levels()--;
+    }
+    for (bool reverse : {false, true}) current().index(keyTable, reverse) = {};
+  }
 }
 
 } // namespace ds

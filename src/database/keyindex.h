@@ -11,6 +11,10 @@
 // So a position is found without comparing anything, and a value by halving the positions. Blocks are records of a
 // table that the key has for itself. Two-part keys have a second index, ordered by the last part first.
 //
+// While the program works, an index may have a gap where records were deleted last. It moves to where the next entry
+// is taken out or put in, so that neighbours go and come without moving all that lies behind them. In the saved file
+// there is none.
+//
 // Values are compared word by word as signed integers. Records with the same value stand in the order in which they
 // came there.
 
@@ -52,5 +56,8 @@ void DSIKYX(int table, RecordAddress record, int field, std::span<const std::int
 
 // Takes a record out of every index, before it leaves the table.
 void DSIKYD(int table, RecordAddress record);
+
+// Closes the gaps in all indexes of the current directory, and gives back the blocks that are not needed any more.
+void closeIndexGaps();
 
 } // namespace ds

@@ -178,7 +178,7 @@ void DSISDR(int directorySlot) {
 }
 
 int DSIADR(RecordAddress address) {
-  control(ACPAG) = control(ACPAG) == JMXINT ? 1 : control(ACPAG) + 1;
+  countTranslation();
   int logicalPage = logicalPageOf(address);
   if (address <= 0 || logicalPage >= engine.logicalPages) return noWord;
   int start = memoryWord(logicalPage);
@@ -189,23 +189,7 @@ int DSIADR(RecordAddress address) {
   return start + wordInPage(address);
 }
 
-Area anyArea(RecordAddress address) {
-  Area area = findArea(address);
-  if (!area) DSIERR(-3, "DSIADR", {address, 0});
-  return area;
-}
-
-Area liveArea(RecordAddress address) {
-  Area area = findArea(address);
-  if (!area || area.address() != address) DSIERR(-3, "DSIADR", {address, area ? area.address() : 0});
-  return area;
-}
-
-Area freeArea(RecordAddress address) {
-  Area area = findArea(address);
-  if (!area || area.address() != -address) DSIERR(-3, "DSIADR", {address, area ? area.address() : 0});
-  return area;
-}
+void reportArea(RecordAddress address, Area found) { DSIERR(-3, "DSIADR", {address, found ? found.address() : 0}); }
 
 } // namespace ds
 

@@ -7,19 +7,29 @@
 #include <algorithm>
 
 void UTPACK(std::span<std::int32_t> words, std::string_view text) {
-  std::size_t next = 0;
-  for (std::int32_t& word : words) {
-    word = 0;
-    for (int i = 0; i < 4; ++i, ++next) word = word << 8 | (next < text.size() ? text[next] & 127 : ' ');
-  }
+  const std::size_t whole = std::min(words.size(), text.size() / 4);
+  const char* next = text.data();
+  for (std::size_t i = 0; i < whole; ++i, next += 4)
+    words[i] = (next[0] & 127) << 24 | (next[1] & 127) << 16 | (next[2] & 127) << 8 | (next[3] & 127);
+  constexpr std::int32_t blanks = 0x20202020;
+  std::fill(words.begin() + static_cast<std::ptrdiff_t>(whole), words.end(), blanks);
+  // What is left of the text shares its word with blanks.
+  if (whole < words.size())
+    for (std::size_t i = 0; i < text.size() - whole * 4; ++i) {
+      const int shift = 24 - 8 * static_cast<int>(i);
+      words[whole] = (words[whole] & ~(127 << shift)) | (next[i] & 127) << shift;
+    }
 }
 
 std::string UTUNPK(std::span<const std::int32_t> words) {
-  std::string text;
-  text.reserve(words.size() * 4);
-  for (const std::int32_t word : words) {
-    for (int shift = 24; shift >= 0; shift -= 8) text += static_cast<char>(static_cast<std::uint32_t>(word) >> shift);
-  }
+  // Words of blanks or zeros at the end hold no text.
+  std::size_t count = words.size();
+  while (count > 0 && (words[count - 1] == 0x20202020 || words[count - 1] == 0)) --count;
+  std::string text(count * 4, ' ');
+  char* next = text.data();
+  for (const std::int32_t word : words.first(count))
+    for (int shift = 24; shift >= 0; shift -= 8)
+      *next++ = static_cast<char>(static_cast<std::uint32_t>(word) >> shift);
   text.resize(trimEnd(text).size());
   return text;
 }
