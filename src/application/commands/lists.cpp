@@ -41,6 +41,7 @@ Values common() {
 }
 
 Values basicVariables() { return RSLNAM(TRC::NAM, "BASIC"); }
+Values motions() { return RSLNAM(TRC::NAM, "RIGID-MOTION"); }
 Values longTermVariables() { return RSLNAM(LTC::NAM, "RESPONSE"); }
 Values slamming() { return RSLNAM(LTC::NAM, "SLAMMING"); }
 
@@ -136,6 +137,7 @@ struct List {
 };
 constexpr std::string_view noVariables = "No response variables exist";
 constexpr std::string_view noPoints = "No specific points exist";
+constexpr std::string_view noSpectra = "No wave spectra exist";
 constexpr std::string_view noSecondOrder = "No Second order response variable exist";
 constexpr std::string_view noDirections = "No Wave direction exist";
 
@@ -148,7 +150,7 @@ constexpr List lists[] = {
     {"Cha+RVa+Nam+Fil", "Name", all<TRC::NAM>, noVariables},
     {"Cha+RVa+Nms+Fil", "Names", basicVariables, noVariables},
     {"Cha+SPP+Nam+Fil", "Name", common<SPP::NAM>, noPoints},
-    {"Cha+WSP+Nam+Fil", "Name", waveSpectra, "No wave spectra exist"},
+    {"Cha+WSP+Nam+Fil", "Name", waveSpectra, noSpectra},
     {"Cha+Mat+Bdy+Fil", "Body", bodiesAndPairs},
     {"Cha+Mat+BEl+Fil", "BElem", matrixElements},
     {"Cha+Mat+REl+Fil", "RElem", matrixElements},
@@ -160,7 +162,16 @@ constexpr List lists[] = {
     {"C&&+LTR+PNm+Fil", "PoiNam", common<SPP::NAM>, noPoints},
     {"C&&+LTR+Di1+Fil", "WavDi1", waveDirections},
     {"C&&+LTR+Di2+Fil", "WavDi2", waveDirections},
-    {"Cre+Wor+Dir+Fil", "WavDir", waveDirections},
+    {"Cre+RCS+R1N+Fil", "Resp1", all<TRC::NAM>, noVariables},
+    {"Cre+RCS+R2N+Fil", "Resp2", all<TRC::NAM>, noVariables},
+    {"Cre+RVa+PNm+Fil", "PoiNam", common<SPP::NAM>, "No specfic points exist"},
+    {"Cre+RVa+RCN+Fil", "ResNam", motions, "No motion response variables exist"},
+    {"Cre+RVa+RFN+Fil", "FirNam", all<TRC::NAM>, noVariables},
+    {"Cre+RVa+RSN+Fil", "SecNam", all<TRC::NAM>, noVariables},
+    {"Cre+*+RNm+Fil", "ResNam", all<TRC::NAM>, noVariables},
+    {"Cre+*+Spc+Fil", "WavSpc", waveSpectra, noSpectra},
+    {"Cre+*+Spr+Fil", "WavSpr", spreadingOrNone},
+    {"Cre+*+Dir+Fil", "WavDir", waveDirections},
 
     {"Dis+Mat+*+Bdy+Fil", "MBody", displayedMatrixBodies},
     {"Dis+Mat+*+Ele+Fil", "Elem", matrixElements},
@@ -203,7 +214,16 @@ constexpr List lists[] = {
     {"Pri+2ST+Spc+Fil", "WavSpc", waveSpectra},
     {"Pri+2ST+Spr+Fil", "WavSpr", spreadingOrNone},
     {"Pri+2ST+Dir+Fil", "Dir", waveDirections},
+    {"Pri+RCS+MNm+Fil", "RefNum", coSpectra},
+    {"Pri+RCS+SNm+Fil", "SinNum", coSpectra},
+    {"Pri+RSp+MNm+Fil", "RefNum", responseSpectra},
+    {"Pri+RSp+SNm+Fil", "SinNum", responseSpectra},
+    {"Pri+STR+Num+Fil", "RefNum", shortTermResponses},
     {"Pri+STF+RfD+Fil", "RefD", responseSpectra},
+    {"Pri+STS+RfR+Fil", "RefR", responseSpectra},
+    {"Pri+STS+RfP+Fil", "RefP", responseSpectra},
+    {"Pri+STS+RfD+Fil", "RefD", responseSpectra},
+    {"Pri+STS+RfDP+Fil", "RefDP", responseSpectra},
     {"Pri+SPC+Nam+Fil", "Name", common<SPD::NAM>},
     {"Pri+SPP+Nam+Fil", "Name", common<SPP::NAM>},
     {"Pri+Wor+Nam+Fil", "Name", all<WAC::NAM>},

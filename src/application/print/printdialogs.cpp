@@ -23,20 +23,7 @@ GlCbkStatus refuse(std::string_view text, int levels) {
   return status;
 }
 
-// The numbers of the results of a type.
-GlCbkStatus fillNumbers(std::string_view ident, std::string_view type) {
-  std::vector<int> numbers;
-  for (const std::string& name : EFFLNA(FUN::NAM, type, mostNumbers))
-    if (const auto number = EFTXNU(name)) numbers.push_back(*number);
-  return GlPut(XSPIVC(ident, numbers));
-}
-
 // ---- Response spectra and co-spectra ------------------------------------------------------------------------------
-
-GlCbkStatus listSpectra(GlActionText action) {
-  return fillNumbers(action.ends_with("+MNm+Fil") ? "RefNum" : "SinNum",
-                     action.starts_with("Pri+RCS") ? "RES-SPC-CROSS" : "RES-SPC-AUTO");
-}
 
 GlCbkStatus printSpectra(GlActionText action) {
   const bool cross = action.starts_with("Pri+RCS");
@@ -106,12 +93,6 @@ GlCbkStatus printStatistics(GlActionText) {
   return PRISTS(question, numbers.value);
 }
 
-GlCbkStatus listForStatistics(GlActionText action) {
-  // "Pri+STS+RfDP+Fil" fills "RefDP".
-  const std::string_view field = action.substr(8, action.size() - 12);
-  return fillNumbers("Ref" + std::string(field.substr(2)), "RES-SPC-AUTO");
-}
-
 GlCbkStatus printLimitations(GlActionText) {
   PRILIM();
   return GlCbkDone;
@@ -121,24 +102,15 @@ GlCbkStatus setUpSpectra(GlActionText) { return puts({XSPALT("Spec", "Spectrum S
 
 constexpr GlAction actions[] = {
     {"Pri+RSp+Upd", setUpSpectra},
-    {"Pri+RSp+MNm+Fil", listSpectra},
-    {"Pri+RSp+SNm+Fil", listSpectra},
     {"Pri+RSp+Acc", printSpectra},
 
     {"Pri+RCS+Upd", setUpSpectra},
-    {"Pri+RCS+MNm+Fil", listSpectra},
-    {"Pri+RCS+SNm+Fil", listSpectra},
     {"Pri+RCS+Acc", printSpectra},
 
     {"Pri+STR+Upd", [](GlActionText) { return GlPut(XSPUND("RefNum")); }},
-    {"Pri+STR+Num+Fil", [](GlActionText) { return fillNumbers("RefNum", "SHO-TRM-RESP"); }},
     {"Pri+STR+Acc", printResponses},
 
     {"Pri+STS+Upd", setUpStatistics},
-    {"Pri+STS+RfR+Fil", listForStatistics},
-    {"Pri+STS+RfP+Fil", listForStatistics},
-    {"Pri+STS+RfD+Fil", listForStatistics},
-    {"Pri+STS+RfDP+Fil", listForStatistics},
     {"Pri+STS+Acc", printStatistics},
 
     {"Pri+Lim*", printLimitations},

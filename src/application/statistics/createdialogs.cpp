@@ -16,7 +16,6 @@
 namespace {
 
 constexpr int nameWidth = 8;
-constexpr int mostNames = 10000;
 
 bool ok(std::initializer_list<XsStatus> puts) {
   return std::ranges::all_of(puts, [](XsStatus status) { return status == XsStatus::ok; });
@@ -45,47 +44,6 @@ GlCbkStatus checkSpectrumName(GlActionText) {
   DirectoryScope common(settingsDirectory());
   if (!EFEXST(FUN::NAM, "", name.value)) return GlCbkDone;
   return refuseName("The name $$$$$$$$ is already in use", name.value);
-}
-
-// ---- Lists --------------------------------------------------------------------------------------------------------
-
-struct NameList {
-  std::string_view field; // of the action text: "Cre+RSp+RNm+Fil"
-  std::string_view ident;
-  const db::Text& key;
-  std::string_view type;
-  bool common; // in directory 1
-  std::string_view empty;
-};
-const NameList lists[] = {
-    {"+RNm+", "ResNam", TRC::NAM, "", false, "No response variables exist"},
-    {"+R1N+", "Resp1", TRC::NAM, "", false, "No response variables exist"},
-    {"+R2N+", "Resp2", TRC::NAM, "", false, "No response variables exist"},
-    {"+Spc+", "WavSpc", FUN::NAM, "WAV-SPC", true, "No wave spectra exist"},
-    {"+Spr+", "WavSpr", FUN::NAM, "WAV-SPR", true, ""},
-    {"+PNm+", "PoiNam", SPP::NAM, "", true, "No specfic points exist"},
-    {"+RCN+", "ResNam", TRC::NAM, "RIGID-MOTION", false, "No motion response variables exist"},
-    {"+RFN+", "FirNam", TRC::NAM, "", false, "No response variables exist"},
-    {"+RSN+", "SecNam", TRC::NAM, "", false, "No response variables exist"},
-};
-
-GlCbkStatus fillList(GlActionText action) {
-  const auto list =
-      std::ranges::find_if(lists, [&](const NameList& each) { return action.substr(7, 5) == each.field; });
-  if (list == std::end(lists)) return GlIllegalAction("PCCREF", action);
-  std::vector<std::string> names;
-  {
-    DirectoryScope scope(list->common ? settingsDirectory() : DSCDIR());
-    names = EFFLNA(list->key, list->type, mostNames);
-  }
-  if (list->ident == "WavSpr") names.emplace_back("NONE");
-  if (names.empty()) return GlRefuse(list->empty);
-  return GlPut(XSPTVC(list->ident, names));
-}
-
-GlCbkStatus fillDirections(GlActionText) {
-  DirectoryScope common(settingsDirectory());
-  return GlPut(XSPRVC("WavDir", EFFWDA()));
 }
 
 // ---- Dialogs as they open -----------------------------------------------------------------------------------------
@@ -156,28 +114,21 @@ constexpr GlAction actions[] = {
      [](GlActionText) {
        return puts({XSPUND("ResNam"), XSPUND("WavDir"), XSPUND("WavSpc"), XSPTXT("WavSpr", "NONE")});
      }},
-    {"Cre+RSp+Dir+Fil", fillDirections},
     {"Cre+RSp+Acc", CRERSP},
 
     {"Cre+RCS+Upd",
      [](GlActionText) {
        return puts({XSPUND("WavDir"), XSPUND("WavSpc"), XSPTXT("WavSpr", "NONE")});
      }},
-    {"Cre+RCS+Dir+Fil", fillDirections},
     {"Cre+RCS+Acc", CRERSP},
 
     {"Cre+STR+Upd",
      [](GlActionText) {
        return puts({XSPUND("ResNam"), XSPUND("WavDir"), XSPTXT("WavSpr", "NONE")});
      }},
-    {"Cre+STR+Dir+Fil", fillDirections},
     {"Cre+STR+Acc", CRESTR},
 };
 
 } // namespace
 
-GlCbkStatus createSeaOrResponse(GlActionText action) {
-  const bool known = std::ranges::any_of(actions, [&](const GlAction& each) { return each.text == action; });
-  if (!known && XSTEST("FIL", action)) return fillList(action);
-  return GlAnswer("PCCREF", actions, action);
-}
+GlCbkStatus createSeaOrResponse(GlActionText action) { return GlAnswer("PCCREF", actions, action); }

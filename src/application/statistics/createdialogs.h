@@ -1,7 +1,7 @@
 // createdialogs.h
 //
 // The Create dialogs of wave spectra, response variables, response spectra and short term responses: what they show
-// when they open, the names that they offer, and what is done when they are accepted.
+// when they open, and what is done when they are accepted.
 
 #pragma once
 
