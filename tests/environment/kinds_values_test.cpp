@@ -5,6 +5,7 @@
 #include "environment/buffer/values.h"
 #include "environment/items/fields.h"
 #include "environment/linemode_fixture.h"
+#include "tools/tempdir.h"
 
 #include <gtest/gtest.h>
 
@@ -21,6 +22,7 @@ MenuBar {
                       FinalButtons CbkAcc SHOW Action ("OK") }
     DialogBox "Text" { Text "Title" Ident "V" Length 5 FinalButtons CbkAcc SHOW Action ("OK") }
     DialogBox "Last" { Real "Height" Ident "V" Default "2.5" LastAsDef FinalButtons CbkAcc SHOW Action ("OK") }
+    DialogBox "First" { Integer "Count" Ident "V" Default "3" AppDef FinalButtons CbkAcc SHOW Action ("OK") }
   }
   PullDownMenu "List" {
     DialogBox "One" { ListBox "Spectrum" Ident "V" List "Spectra" Default "PM" LastAsDef
@@ -84,6 +86,7 @@ protected:
   }
 
   std::string got;
+  TempDir dir;
 };
 
 struct Case {
@@ -131,6 +134,18 @@ TEST_F(KindsTest, TheLastValueIsTheDefault) {
   EXPECT_EQ(give("FIELD LAST :"), "[7.0]");
 }
 
+TEST_F(KindsTest, ReturnTakesWhatThePromptShows) {
+  EXPECT_EQ(type("FIELD FIRST"), "Count? /3/"); // the application has not set a value yet
+  type("");
+  EXPECT_EQ(got, "[3]");
+  // Nothing is shown at an empty list: Return asks again, a typed ":" is told why.
+  EXPECT_EQ(type("LIST MANY"), "Direction (INCLUDE)? ");
+  EXPECT_EQ(type(""), "Direction (INCLUDE)? ");
+  EXPECT_EQ(shown(), "");
+  EXPECT_EQ(type(":"), "Direction (INCLUDE)? ");
+  EXPECT_EQ(shown(), "There is no default.\n");
+}
+
 TEST_F(KindsTest, AListBoxTakesOneOfItsValues) {
   for (const Case& test : std::initializer_list<Case>{
            {"LIST ONE :", "[PM]"},
@@ -152,6 +167,7 @@ TEST_F(KindsTest, AListBoxTakesOneOfItsValues) {
 TEST_F(KindsTest, NumbersInAListAreChosenByTheirValue) {
   for (const Case& test : std::initializer_list<Case>{
            {"LIST MANY 90", "[90.0]"},
+           {"LIST MANY ONLY '45'", "[45.0]"},
            {"LIST MANY ONLY 9", "Direction: Cannot match: 9\n"},
            {"LIST MANY ONLY GROUP 0 100 45", "[0.0][45.0][90.0]"},
            {"LIST MANY ONLY GROUP 180 80 -90", "[90.0][180.0]"},
@@ -226,6 +242,15 @@ TEST_F(KindsTest, AMatrixListsItsRows) {
   EXPECT_EQ(shown(), "     Name    Number\n"
                      "     'a b'   1\n"
                      "     c       2\n");
+}
+
+TEST_F(KindsTest, ARefusedGroupBeginsAnew) {
+  GlJnlReopen("run.jnl", true);
+  EXPECT_EQ(type("TABLE NUMBERS ONLY GROUP 90 110 10"), "Number (Only)? ");
+  type("GROUP 90 100 10");
+  EXPECT_EQ(got, "[90][100]");
+  GlJnlClose();
+  EXPECT_NE(readFile("run.jnl").find("\nTABLE NUMBERS ONLY GROUP 90 100 10\n"), std::string::npos);
 }
 
 TEST_F(KindsTest, BackTakesTheUnfinishedRowAway) {

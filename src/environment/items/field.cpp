@@ -16,6 +16,7 @@
 #include "environment/help/help.h"
 #include "environment/items/kinds.h"
 #include "environment/items/valuekind.h"
+#include "environment/linemode/iteminput.h"
 #include "environment/linemode/journal.h"
 #include "environment/menu/lists.h"
 
@@ -190,9 +191,9 @@ GlItemInput fieldInput(GlItem& item, GlTtyToken& token) {
   if (GlIsAbortToken(token)) return {GlTtyResult::taken, &item};
 
   if (GlIsDefaultToken(token)) {
-    const bool keeps = item.appDef || (item.lastAsDef && field.value);
-    if (!keeps && !item.defaults.empty()) field.value = item.defaults.front();
-    if ((!keeps && item.defaults.empty()) || !field.value) return GlNothingTaken(item, token);
+    std::optional<std::string> shown = GlTtyDefault(item);
+    if (!shown) return GlNothingTaken(item, token);
+    field.value = std::move(shown);
     token.raw = GlJnlQuote(*field.value, &item);
     return {GlTtyResult::taken, &item};
   }

@@ -88,6 +88,8 @@ const std::string& GlItem::labelText() const {
   return label.empty() ? none : label.front();
 }
 
+const std::string& GlItem::promptText() const { return prompt.empty() ? labelText() : prompt.front(); }
+
 const std::string& GlItem::key() const {
   static const std::string none;
   return ident.empty() ? none : ident.front();

@@ -179,6 +179,8 @@ struct GlItem : GlItemFields {
 
   // The label, or an empty text.
   const std::string& labelText() const;
+  // What line mode asks with: the Prompt, else the label.
+  const std::string& promptText() const;
   // The key of the item's value, or an empty text.
   const std::string& key() const;
   GlItem* firstChild() const { return children.empty() ? nullptr : children.front().get(); }

@@ -78,7 +78,10 @@ void ListBoxAiToItem(GlItem& item) {
   ListBoxPart& box = item.as<ListBoxPart>();
   const XsValue<std::string> read = GlAiGetValAsText(item.key(), box.list.type);
   if (read.missing()) {
-    if (item.appDef) box.value.reset();
+    if (item.appDef) {
+      box.value.reset();
+      item.defaults.clear();
+    }
   } else if (!read) {
     GlConverterError("ListBoxAiToItem");
   } else if (item.appDef) {
@@ -99,6 +102,14 @@ void ListBoxVecAiToItem(GlItem& item) {
   }
 }
 
+// The value given last, by the application or the user, as far as the item keeps it; else the first Default.
+std::optional<std::string> boxDefault(GlItem& item) {
+  ListBoxPart& box = item.as<ListBoxPart>();
+  GlListRecordFill(item, box.list);
+  if ((item.appDef || item.lastAsDef) && isListed(box, box.value)) return box.value;
+  return item.defaults.empty() ? std::nullopt : std::optional(item.defaults.front());
+}
+
 GlItemInput boxInput(GlItem& item, GlTtyToken& token) {
   ListBoxPart& box = item.as<ListBoxPart>();
   if (GlIsAbortToken(token)) return {GlTtyResult::taken, &item};
@@ -107,9 +118,9 @@ GlItemInput boxInput(GlItem& item, GlTtyToken& token) {
   const bool byDefault = GlIsDefaultToken(token);
   std::string text = GlTokenText(token);
   if (byDefault) {
-    const bool keeps = item.appDef || (item.lastAsDef && box.value);
-    if (keeps ? !box.value : item.defaults.empty()) return GlNothingTaken(item, token);
-    text = keeps ? *box.value : item.defaults.front();
+    const std::optional<std::string> shown = boxDefault(item);
+    if (!shown) return GlNothingTaken(item, token);
+    text = *shown;
   } else if (!GlIsValueToken(token)) {
     return {GlTtyResult::error, &item};
   }
@@ -294,7 +305,7 @@ std::optional<std::string> promptsPrompt(GlItem& item) {
   const PFListBoxPart& box = enterBox(item);
   if (box.row > 0 && static_cast<size_t>(box.row) <= box.prompts.size())
     return box.prompts[static_cast<size_t>(box.row) - 1];
-  return item.prompt.empty() ? item.labelText() : item.prompt.front();
+  return item.promptText();
 }
 
 void promptsLog(GlItem& item) {
@@ -359,6 +370,7 @@ const GlItemKind kindListBox = {
     .input = boxInput,
     .valueList = boxValueList,
     .help = [](GlItem& item, std::optional<std::string_view> pattern) { listHelp(item, boxWords(item), pattern); },
+    .defaultText = boxDefault,
     .acceptedWords = boxWords,
     .log = boxLog,
 };

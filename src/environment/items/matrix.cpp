@@ -76,32 +76,6 @@ void reset(MatrixPart& matrix) {
 
 void init(GlItem& item, GlFieldType) { item.part = MatrixPart{}; }
 
-bool setActions(MatrixPart& matrix, const StrList& words) {
-  static constexpr std::array<std::pair<std::string_view, Action>, 5> actions = {{{"ONLY", Action::only},
-                                                                                  {"INCLUDE", Action::include},
-                                                                                  {"EXCLUDE", Action::exclude},
-                                                                                  {"INSERT", Action::insert},
-                                                                                  {"OVERWRITE", Action::overwrite}}};
-  const auto means = [](std::string_view name, std::string_view word) {
-    return StrAbbrevMatch(name, word) != NameMatch::none;
-  };
-  for (const std::string& word : words) {
-    const auto action =
-        std::find_if(actions.begin(), actions.end(), [&](const auto& known) { return means(known.first, word); });
-    if (action != actions.end()) {
-      matrix.defaultAction = action->second;
-    } else if (means("REQUIRED", word)) {
-      matrix.required = true;
-    } else if (means("NONE", word)) {
-      matrix.defaultAction = Action::initial;
-      matrix.required = true;
-    } else {
-      return false;
-    }
-  }
-  return true;
-}
-
 constexpr auto fields = [](auto& item, GlAttr attribute, auto use) {
   auto& matrix = item.template as<MatrixPart>();
   switch (attribute) {
@@ -118,8 +92,8 @@ constexpr auto fields = [](auto& item, GlAttr attribute, auto use) {
 bool set(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
   MatrixPart& matrix = item.as<MatrixPart>();
   if (attribute == GlAttr::Action) {
-    const StrList* words = std::get_if<StrList>(&value);
-    return words && setActions(matrix, *words);
+    static constexpr std::string_view actions[] = {"EXCLUDE", "INCLUDE", "INSERT", "ONLY", "OVERWRITE"};
+    return GlTakeActions(matrix, value, actions);
   }
   if (attribute != GlAttr::Type) return GlSetFields<fields>(item, attribute, value);
   const GlFieldTypes* types = std::get_if<GlFieldTypes>(&value);
@@ -286,6 +260,13 @@ GlItemInput takeAction(GlItem& item, GlTtyToken& token, int action) {
   return GlTakenAndMore(item, token);
 }
 
+// The row, the pattern or the group that is only half given.
+void dropUnfinished(MatrixPart& matrix) {
+  GlLogDrop(1);
+  matrix.column = 0;
+  matrix.group = {};
+}
+
 GlItemInput takeGroupNumber(GlItem& item, GlTtyToken& token) {
   MatrixPart& matrix = item.as<MatrixPart>();
   Column& column = matrix.columns.front();
@@ -302,8 +283,12 @@ GlItemInput takeGroupNumber(GlItem& item, GlTtyToken& token) {
   if (!GlGroupTake(group, number)) return {GlTtyResult::error, &item};
   if (group.state != GroupInput::complete) return GlTakenAndMore(item, token);
 
+  // A complete group that is refused begins anew.
   const double count = GlGroupCount(group);
-  if (count > mostGroupValues) return refuse(item, "The group has too many values.\n");
+  if (count > mostGroupValues) {
+    dropUnfinished(matrix);
+    return refuse(item, "The group has too many values.\n");
+  }
   const auto text = [&](double i) {
     const double value = GlGroupNumber(group, i);
     return whole ? integerText(std::llround(value)) : DoubleToText(value);
@@ -312,6 +297,7 @@ GlItemInput takeGroupNumber(GlItem& item, GlTtyToken& token) {
     std::string value = text(end);
     if (const int check = GlFieldSetText(*column.field, value); check != kFieldGood) {
       GlFieldError(*column.field, value, check);
+      dropUnfinished(matrix);
       return {GlTtyResult::error, &item};
     }
   }
@@ -383,9 +369,7 @@ GlItemInput close(GlItem& item, GlTtyToken& token) {
 GlItemInput leave(GlItem& item, GlTtyToken& token) {
   MatrixPart& matrix = item.as<MatrixPart>();
   if (token.kind == GlTtyTokenKind::back && matrix.open && isUnfinished(matrix)) {
-    GlLogDrop(1);
-    matrix.column = 0;
-    matrix.group = {};
+    dropUnfinished(matrix);
     if (std::exchange(matrix.matching, false)) matrix.action = Action::initial;
     return GlNothingTaken(item, token);
   }
@@ -565,18 +549,13 @@ std::optional<std::string> promptText(GlItem& item) {
   if (matrix.columnCount == 0) return item.labelText();
   const GlItem& field = *matrix.columns[matrix.column].field;
   const Action action = matrix.action == Action::initial ? matrix.defaultAction : matrix.action;
-  std::string text = (field.prompt.empty() ? field.labelText() : field.prompt.front()) + " (";
+  std::string text = field.promptText() + " (";
   if (isActionRequired(matrix)) {
     text += "Select Action";
   } else {
     text += matrix.matching ? wordsOf(action).matching : wordsOf(action).prompt;
   }
-  switch (matrix.group.state) {
-  case GroupInput::from: return text + " (Group From))";
-  case GroupInput::to: return text + " (Group To))";
-  case GroupInput::step: return text + " (Group Step))";
-  default: return text + ")";
-  }
+  return text + GlGroupPrompt(matrix.group) + ")";
 }
 
 StrList acceptedWords(GlItem& item) {

@@ -67,28 +67,9 @@ bool anyMarked(const MListBoxPart& box) {
 
 void init(GlItem& item, GlFieldType) { item.part = MListBoxPart{}; }
 
-bool setActions(MListBoxPart& box, const StrList& words) {
-  static constexpr std::array<std::string_view, 5> known = {"ONLY", "INCLUDE", "EXCLUDE", "REQUIRED", "NONE"};
-  for (const std::string& word : words) {
-    switch (StrVecFindAbbrev(known, word)) {
-    case 0: box.defaultAction = Action::only; break;
-    case 1: box.defaultAction = Action::include; break;
-    case 2: box.defaultAction = Action::exclude; break;
-    case 3: box.required = true; break;
-    case 4:
-      box.defaultAction = Action::initial;
-      box.required = true;
-      break;
-    default: return false;
-    }
-  }
-  return true;
-}
-
 bool set(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
   if (attribute != GlAttr::Action) return GlListRecordSet(item, attribute, value);
-  const StrList* words = std::get_if<StrList>(&value);
-  return words && setActions(item.as<MListBoxPart>(), *words);
+  return GlTakeActions(item.as<MListBoxPart>(), value, std::span(actionWords).subspan(1, groupWord - 1));
 }
 
 void copied(const GlItem&, GlItem& to) {
@@ -190,8 +171,7 @@ GlItemInput operate(GlItem& item, GlTtyToken& token, const Found& found, std::st
   MListBoxPart& box = item.as<MListBoxPart>();
   box.group = {};
   if (found.empty()) {
-    const std::string& prompt = item.prompt.empty() ? item.labelText() : item.prompt.front();
-    GlOutQueue(prompt + ": Cannot match: " + std::string(typed) + "\n");
+    GlOutQueue(item.promptText() + ": Cannot match: " + std::string(typed) + "\n");
   }
   ensureAction(item);
   const bool good = !found.empty() || box.action == Action::exclude;
@@ -273,7 +253,7 @@ GlItemInput takeWord(GlItem& item, GlTtyToken& token) {
     }
     if (isValue) token.raw = GlJnlQuote(text, &item);
   }
-  if (type < GlFieldType::Name && !pattern) return refuse(item, token, wantsNumber);
+  if (type < GlFieldType::Name && !pattern && !quoted) return refuse(item, token, wantsNumber);
   if (type == GlFieldType::Name && !pattern && !GlNameSyntaxOk(text)) return refuse(item, token, wantsName);
   return operate(item, token, findObject(box, text, quoted), text);
 }
@@ -429,15 +409,9 @@ std::optional<std::string> defaultText(GlItem& item) {
 
 std::optional<std::string> promptText(GlItem& item) {
   const MListBoxPart& box = item.as<MListBoxPart>();
-  const std::string prompt = item.prompt.empty() ? item.labelText() : item.prompt.front();
   const Action action = box.action == Action::initial ? box.defaultAction : box.action;
   const std::string shown = isActionRequired(box) ? "Select Action" : actionName(action);
-  switch (box.group.state) {
-  case GroupInput::from: return prompt + " (" + shown + " (Group From))";
-  case GroupInput::to: return prompt + " (" + shown + " (Group To))";
-  case GroupInput::step: return prompt + " (" + shown + " (Group Step))";
-  default: return prompt + " (" + shown + ")";
-  }
+  return item.promptText() + " (" + shown + GlGroupPrompt(box.group) + ")";
 }
 
 StrList acceptedWords(GlItem& item) {

@@ -273,7 +273,7 @@ void help(GlItem& item, std::optional<std::string_view> pattern) {
 std::optional<std::string> promptText(GlItem& item) {
   const int code = item.as<SelectionPart>().byDefault;
   const Operation* operation = operationOf(code == 0 ? includeCode : code);
-  return (item.prompt.empty() ? item.labelText() : item.prompt.front()) + " (" + std::string(operation->word) + ")";
+  return item.promptText() + " (" + std::string(operation->word) + ")";
 }
 
 StrList acceptedWords(GlItem& item) {

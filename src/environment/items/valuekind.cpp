@@ -38,3 +38,12 @@ bool GlGroupTake(GroupInput& group, double number) {
 double GlGroupCount(const GroupInput& group) {
   return std::floor((group.last - group.first) / group.increment + 1e-6) + 1;
 }
+
+std::string GlGroupPrompt(const GroupInput& group) {
+  switch (group.state) {
+  case GroupInput::from: return " (Group From)";
+  case GroupInput::to: return " (Group To)";
+  case GroupInput::step: return " (Group Step)";
+  default: return "";
+  }
+}

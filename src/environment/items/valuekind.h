@@ -5,13 +5,17 @@
 
 #pragma once
 
+#include "environment/base/text.h"
 #include "environment/items/item.h"
 #include "environment/linemode/token.h"
 
 #include <optional>
+#include <span>
 #include <string>
+#include <string_view>
 #include <type_traits>
 #include <utility>
+#include <vector>
 
 // Stores an attribute in a field of the kind's part. False when the value has another type.
 template <class Field>
@@ -102,12 +106,32 @@ inline GlItemInput GlNothingTaken(GlItem& item, GlTtyToken& token) {
   return {GlTtyResult::more, &item};
 }
 
+// The Action attribute of a list or a matrix: the action that counts where none is typed, REQUIRED where one must be,
+// or NONE for both. `actions`: the names of the actions from number 1 on; they may be abbreviated.
+template <class Part>
+bool GlTakeActions(Part& part, const GlAttrValue& value, std::span<const std::string_view> actions) {
+  const StrList* words = std::get_if<StrList>(&value);
+  if (!words) return false;
+  std::vector<std::string_view> known(actions.begin(), actions.end());
+  known.insert(known.end(), {"REQUIRED", "NONE"});
+  for (const std::string& word : *words) {
+    const int found = StrVecFindAbbrev(known, word);
+    if (found < 0) return false;
+    const std::string_view name = known[static_cast<size_t>(found)];
+    if (name == "REQUIRED" || name == "NONE") part.required = true;
+    if (name != "REQUIRED") part.defaultAction = static_cast<typename Part::Action>(name == "NONE" ? 0 : found + 1);
+  }
+  return true;
+}
+
 // The next number of "GROUP <from> <to> <step>". False, with a message queued, for a step that never reaches the end.
 bool GlGroupTake(GroupInput& group, double number);
 // How many numbers a complete group has, and the i-th of them. The end may be missed by a millionth of the step, so
 // that steps of 0.1 reach it.
 double GlGroupCount(const GroupInput& group);
 inline double GlGroupNumber(const GroupInput& group, double i) { return group.first + i * group.increment; }
+// " (Group From)" while that number is asked for; else empty.
+std::string GlGroupPrompt(const GroupInput& group);
 
 // A number, a quoted text, a name or another word.
 inline bool GlIsValueToken(const GlTtyToken& token) {

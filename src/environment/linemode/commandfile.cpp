@@ -50,14 +50,8 @@ bool refuse(int channel, const std::string& text) {
   return false;
 }
 
-std::string withExtension(const std::string& name) {
-  const size_t directory = name.find_last_of("/\\");
-  const size_t start = directory == std::string::npos ? 0 : directory + 1;
-  return name.find('.', start) == std::string::npos ? name + std::string(GlJnlExtension()) : name;
-}
-
 bool openFile(const std::string& typed) {
-  const std::string name = withExtension(typed);
+  const std::string name = PathWithExtension(typed, GlJnlExtension());
   // The same file may be reached by different names.
   const std::string path = absolutePath(name);
   for (const auto& file : files.open) {

@@ -74,11 +74,23 @@ GlItemInput choose(GlItem& item, GlItem* child, GlTtyToken& token) {
 }
 
 GlItemInput chooseDefault(GlItem& item, GlTtyToken& token) {
-  const std::optional<std::string> text = GlTtyDefault(item);
-  const std::string shown = text ? *text : item.defaults.empty() ? "" : item.defaults.front();
-  if (text && !item.loop.empty() && *text == GlTtyLabelWord(item.loop)) return {GlTtyResult::doneHere, &item};
-  if (GlItem* child = text ? GlItemFindByLabel(item, *text) : nullptr) return choose(item, child, token);
-  return refuse(item, "Default value: " + shown + " is not valid at: " + item.labelText() + "\n");
+  const std::string text = GlTtyDefault(item).value_or("");
+  if (!item.loop.empty() && text == GlTtyLabelWord(item.loop)) return {GlTtyResult::doneHere, &item};
+  if (GlItem* child = GlItemFindByLabel(item, text)) return choose(item, child, token);
+  return refuse(item, "Default value: " + text + " is not valid at: " + item.labelText() + "\n");
+}
+
+// Why a typed ":" finds no default, where that is a mistake: at a list with nothing selected, and at a menu whose
+// default is hidden now. Elsewhere the prompt just comes again: no text.
+std::string noDefaultText(GlItem& item) {
+  if (item.type == GlItemType::MListBox) return "There is no default.\n";
+  if (!GlTtyIsMenuLike(item)) return "";
+  if (GlItem* child = defaultChild(item)) {
+    GlItem* behind = behindTransparent(*child);
+    return behind ? noDefaultText(*behind) : "";
+  }
+  if (item.defaults.empty()) return "";
+  return "Default value: " + item.defaults.front() + " is not valid at: " + item.labelText() + "\n";
 }
 
 GlItemInput chooseByLabel(GlItem& item, GlTtyToken& token) {
@@ -290,9 +302,7 @@ std::optional<std::string> GlTtyDefault(GlItem& item) {
 std::optional<std::string> GlTtyPromptText(GlItem& item) {
   if (GlKind(item).promptText)
     if (std::optional<std::string> text = GlKind(item).promptText(item)) return text;
-  if (!item.prompt.empty()) return item.prompt.front();
-  if (!item.labelText().empty()) return item.labelText();
-  return {};
+  return item.promptText().empty() ? std::nullopt : std::optional(item.promptText());
 }
 
 StrList GlTtyChoiceList(GlItem& item) {
@@ -312,14 +322,14 @@ StrList GlTtyChoiceList(GlItem& item) {
 GlItemInput GlTtyMenuItemInput(GlItem& item, GlTtyToken& token) {
   const bool takesDefault = token.kind == GlTtyTokenKind::accept || token.kind == GlTtyTokenKind::acceptAll;
   const bool menuLike = GlTtyIsMenuLike(item);
-  if (takesDefault && !GlTtyDefault(item)) {
-    // A default that is hidden now is an error only where it was asked for.
-    const bool hidden = menuLike && !item.defaults.empty() && token.raw && token.kind == GlTtyTokenKind::accept;
-    if (!hidden) return {GlTtyResult::more, &item};
-  }
 
   GlItemInput result{GlTtyResult::error, &item};
-  if (!menuLike) {
+  if (takesDefault && !GlTtyDefault(item)) {
+    const bool typed = token.raw && token.kind == GlTtyTokenKind::accept; // not just Return
+    const std::string why = typed ? noDefaultText(item) : "";
+    if (why.empty()) return {GlTtyResult::more, &item};
+    GlOutQueue(why);
+  } else if (!menuLike) {
     if (GlKind(item).input) {
       result = GlKind(item).input(item, token);
       if (!result.item) result.item = &item;

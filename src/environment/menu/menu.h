@@ -13,9 +13,11 @@
 //     ShortTerm: {
 //       DialogBox "Short Term" ActTxt "+STS" {
 //         Integer "Count" Ident "Cnt" Default "3" Bounds [1:9] PosInp (12, y+1.5)
-//         FinalButtons Action ("OK", "Cancel") CbkAcc PCPRIF
+//         FinalButtons CbkAcc PCPRIF Action ("OK", "Cancel")
 //       }
 //     }
+//
+// Action makes the buttons at once, with the attributes that stand before it: a CbkAcc after it reaches no button.
 //
 // The text comes from the file that the option MENUFILE names, else from the program itself. A mistake in it ends the
 // program with code 1, after a report that says where it is:
