@@ -280,7 +280,8 @@ void startLoop() {
 void endLoop() {
   GlItem& item = current();
   if (item.loop.empty()) {
-    GlOutput(channelWarning, "No loop is in effect at: " + item.labelText() + "\n");
+    const std::string& label = item.labelText();
+    GlOutput(channelWarning, "No loop is in effect" + (label.empty() ? "" : " at: " + label) + "\n");
     mode.stopped = true;
     return;
   }
