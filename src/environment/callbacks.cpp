@@ -204,8 +204,9 @@ void logClick(GlItem& item) {
 // Reasons not to run the callback of a click.
 bool isRefused(GlItem& item) {
   if (std::exchange(state.inputError, false)) return true;
-  if (!state.toBeLogged || state.pending.journalReplaced || GlTtyAtRoot()) return false;
-  if (isExit(item)) GlExitRequest();
+  if (!state.toBeLogged || state.pending.journalReplaced) return false;
+  if (isExit(item)) GlExitRequest(); // whatever its callback answers, as when the window is closed
+  if (GlTtyAtRoot()) return false;
   GlOutput(channelError, "Complete linemode command first.\n", ownerProgram);
   state.refused = true;
   return true;

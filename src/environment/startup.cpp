@@ -58,15 +58,6 @@ void findHelpFile(std::string program) {
   if (!program.empty()) GlHelpFileSet(program + ".hlp");
 }
 
-void buildMenu() {
-  GlTreeReset();
-  GlMenuRead();
-  GlFileMenuItems();
-  GlCollectConditionNames();
-  GlHelpFileSet(GlTheTree().programName + ".hlp");
-  GlHelpMenuBuild();
-}
-
 GlCbkStatus fileMenu(GlActionText text) {
   if (text == "Fil+Linemode+On+Acc")
     XSCSTA("NoLinemodeToolbar");
@@ -77,8 +68,7 @@ GlCbkStatus fileMenu(GlActionText text) {
   return GlCbkDone;
 }
 
-} // namespace
-
+// The built-in entries of the File menu.
 void GlFileMenuItems() {
   GlItem& bar = *GlTheTree().menuBar;
   const auto isFile = [](const auto& item) {
@@ -107,6 +97,17 @@ void GlFileMenuItems() {
   GlRegistryAdd("FileMenuCbk", fileMenu);
 }
 
+void buildMenu() {
+  GlTreeReset();
+  GlMenuRead();
+  GlFileMenuItems();
+  GlCollectConditionNames();
+  GlHelpFileSet(GlTheTree().programName + ".hlp");
+  GlHelpMenuBuild();
+}
+
+} // namespace
+
 void GlVersionInfo() {
   GlIdentity& identity = state.identity;
   const GlCbkNested keepBuffer; // asked in the middle of a callback when a journal is opened
@@ -126,8 +127,8 @@ void GlVersionInfo() {
       {"Computer", identity.computer}, {"Oper System", identity.operSystem}, {"Installation", identity.installation},
       {"User Name", identity.userName}};
   for (const auto& [key, text] : texts)
-    if (GlAiDefined(key)) text = GlAiGetTxt(key).value;
-  if (GlAiDefined("CPU Id")) identity.cpuId = GlAiGetInt("CPU Id").value;
+    if (const auto read = GlAiGetTxt(key)) text = read.value;
+  if (const auto read = GlAiGetInt("CPU Id")) identity.cpuId = read.value;
 
   identity.mainTitle = identity.module.value_or(identity.programName);
   if (identity.module && identity.versionId) identity.mainTitle += "  " + *identity.versionId;

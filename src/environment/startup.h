@@ -50,6 +50,3 @@ struct GlIdentity {
 GlIdentity& GlTheIdentity();
 // Asks the application's version routine again.
 void GlVersionInfo();
-
-// The built-in entries of the File menu. Called by GlInit.
-void GlFileMenuItems();

@@ -138,6 +138,11 @@ TEST_F(LineModeTest, AppliesTheDirectivesOfACallback) {
   EXPECT_EQ(journal.find("\nDO\n"), std::string::npos) << journal;
 }
 
+TEST_F(LineModeTest, AClickOnExitEndsTheProgramWhateverItsCallbackAnswers) {
+  start("DEMO: MenuBar { MenuButton \"Exit\" ActTxt \"Bye\" CbkAcc CBKMsgErr Exit }");
+  EXPECT_EXIT(GlItemActivate(GlCaller::window, item("Exit")), testing::ExitedWithCode(0), "");
+}
+
 TEST_F(LineModeTest, TellsOfCallbacksThatAreMissing) {
   start("DEMO: MenuBar { MenuButton \"Do\" ActTxt \"Do\" CbkAcc PCDO }");
   type("DO");

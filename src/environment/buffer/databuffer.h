@@ -51,7 +51,6 @@ struct BfEntry {
 struct BfBuffer {
   std::string name;
   std::vector<BfEntry> entries;
-  std::size_t cursor = 0; // where the parent link stands
   bool exactKeys = false; // else "Mode" and "MODE" are one key
 };
 
