@@ -9,6 +9,7 @@
 #include <filesystem>
 #include <sys/stat.h>
 #include <unistd.h>
+#include <utility>
 
 int File::open(std::string_view path, OpenMode mode) {
   close();
@@ -57,8 +58,9 @@ int File::openScratch(std::string_view folder) {
 int File::close() {
   last_ = Last::none;
   if (!handle_) return 0;
-  if (std::fclose(handle_.release()) == 0) return 0;
-  return error_ = errno;
+  int lost = std::exchange(lost_, 0);
+  if (std::fclose(handle_.release()) != 0) lost = errno;
+  return lost == 0 ? 0 : error_ = lost;
 }
 
 // A stream must be positioned between a write and a read, and the other way round.
@@ -67,9 +69,12 @@ bool File::turn(Last to) {
     error_ = EBADF;
     return false;
   }
-  if (last_ != Last::none && last_ != to && fseeko(handle_.get(), 0, SEEK_CUR) != 0) {
-    error_ = errno;
-    return false;
+  if (last_ != Last::none && last_ != to) {
+    if (flush() != 0) return false;
+    if (fseeko(handle_.get(), 0, SEEK_CUR) != 0) {
+      error_ = errno;
+      return false;
+    }
   }
   last_ = to;
   return true;
@@ -107,22 +112,23 @@ bool File::write(const void* from, std::size_t size) {
   if (size == 0) return isOpen();
   if (!turn(Last::write)) return false;
   if (std::fwrite(from, 1, size, handle_.get()) == size) return true;
-  error_ = errno;
+  error_ = lost_ = errno;
   return false;
 }
 
 bool File::seek(std::int64_t position) {
+  if (flush() != 0) return false;
   last_ = Last::none;
-  if (handle_ && fseeko(handle_.get(), position, SEEK_SET) == 0) return true;
-  error_ = handle_ ? errno : EBADF;
+  if (fseeko(handle_.get(), position, SEEK_SET) == 0) return true;
+  error_ = errno;
   return false;
 }
 
 std::int64_t File::tell() const { return handle_ ? ftello(handle_.get()) : 0; }
 
-std::int64_t File::size() const {
+std::int64_t File::size() {
   if (!handle_) return 0;
-  if (last_ == Last::write) std::fflush(handle_.get());
+  flush();
   struct stat status = {};
   return fstat(fileno(handle_.get()), &status) == 0 ? status.st_size : 0;
 }
@@ -137,7 +143,7 @@ bool File::truncate(std::int64_t size) {
 int File::flush() {
   if (!handle_) return error_ = EBADF;
   if (last_ != Last::write || std::fflush(handle_.get()) == 0) return 0;
-  return error_ = errno;
+  return error_ = lost_ = errno;
 }
 
 std::string nativePath(std::string_view path) {
@@ -151,6 +157,11 @@ bool fileExists(std::string_view path) { return access(nativePath(path).c_str(),
 bool isDirectory(std::string_view path) {
   struct stat status = {};
   return stat(nativePath(path).c_str(), &status) == 0 && S_ISDIR(status.st_mode);
+}
+
+bool isPlainFile(std::string_view path) {
+  struct stat status = {};
+  return stat(nativePath(path).c_str(), &status) == 0 && S_ISREG(status.st_mode);
 }
 
 bool PathAccess(std::string_view path, std::string_view letters) {

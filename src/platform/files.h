@@ -40,7 +40,8 @@ public:
   // program dies.
   int openScratch(std::string_view folder = {});
 
-  // Writes what is still buffered. Closing a file that is not open is no error.
+  // Writes what is still buffered. Fails also when an earlier write did: then the file lacks something. Closing a file
+  // that is not open is no error.
   int close();
 
   bool isOpen() const { return handle_ != nullptr; }
@@ -60,7 +61,7 @@ public:
   // Positions count bytes from 0. Reading and writing may alternate freely.
   bool seek(std::int64_t position);
   std::int64_t tell() const;
-  std::int64_t size() const; // with what is still buffered
+  std::int64_t size(); // with what is still buffered
   bool truncate(std::int64_t size);
   int flush();
 
@@ -77,6 +78,7 @@ private:
   std::string path_;
   Last last_ = Last::none;
   int error_ = 0;
+  int lost_ = 0; // the error of a write that failed
 };
 
 // The path with every "\" as "/".
@@ -84,6 +86,7 @@ std::string nativePath(std::string_view path);
 
 bool fileExists(std::string_view path);  // anything of this name, also a directory
 bool isDirectory(std::string_view path); // an empty path is none
+bool isPlainFile(std::string_view path); // neither a directory nor a device or pipe
 
 // True when the path may be used as the letters ask: "r" and "x" (any case) for reading, "w" for writing, no letter
 // for existence.

@@ -78,8 +78,9 @@ TEST_F(Options, Errors) {
     EXPECT_EQ(errors, 1);
   }
   ArgReset();
-  EXPECT_EQ(start({"/ARGINFO=NONE", "/P", "/EYEDIR-X=a"}), "");
-  EXPECT_EQ(errors, 2);
+  EXPECT_EQ(start({"/ARGINFO=NONE", "/P", "/EYEDIR-X=a", "/FORCED-EXIT/NAME="}), "");
+  EXPECT_EQ(errors, 3);
+  EXPECT_TRUE(ArgIsGiven("FORCED-EXIT")); // what stands before the fault counts
 }
 
 TEST_F(Options, KeepsAHundred) {

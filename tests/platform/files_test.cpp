@@ -32,6 +32,15 @@ TEST(Files, OpenModes) {
   EXPECT_EQ(readFile("old"), "");
 }
 
+TEST(Files, ClosingTellsThatSomethingWasLost) {
+  File file;
+  ASSERT_EQ(file.open("/dev/full", OpenMode::update), 0);
+  const std::string block(1 << 16, 'x'); // more than is buffered
+  EXPECT_FALSE(file.write(block));
+  EXPECT_EQ(file.close(), ENOSPC);
+  EXPECT_EQ(file.close(), 0);
+}
+
 TEST(Files, ReadsAndWritesInTurn) {
   TempDir dir;
   File file;

@@ -121,6 +121,9 @@ TEST_F(Files, NewKeepsTheFileBefore) {
   writeFile("DIR", "kept\n"); // cannot be moved away: it must not be overwritten
   EXPECT_EQ(UTIOER(UTOPEN(20, "DIR", "NEW")), "   601:FILE ALREADY EXISTS");
   EXPECT_EQ(readFile("DIR"), "kept\n");
+  std::filesystem::create_directory("folder");
+  EXPECT_EQ(UTIOER(UTOPEN(20, "folder", "NEW")), "   601:FILE ALREADY EXISTS");
+  EXPECT_TRUE(std::filesystem::exists("folder")); // only files make room
 }
 
 TEST_F(Files, OpenFailuresHaveTheirTexts) {

@@ -48,8 +48,7 @@ std::string fixedText(double value, int places);
 std::string scientificText(double value, int places);
 
 // `digits` significant digits at most, no trailing zeros, an exponent only for very large and small numbers. As
-// printf
-// "%.10g": 1e-05, 0.1, 100.
+// printf "%.10g": 1e-05, 0.1, 100.
 std::string generalText(double value, int digits = 10);
 
 // Values as the environment shows them and writes them into the journal: always with a decimal point, 6 or 14

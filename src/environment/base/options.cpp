@@ -203,12 +203,14 @@ int parseWords(std::span<const std::string> words) {
         value = word.substr(equals + 1);
       else if (i + 1 < words.size() && words[i + 1].starts_with('='))
         value = words[++i].substr(1);
-      if (value && value->empty()) {
-        if (i + 1 == words.size() || words[i + 1].starts_with('/')) return count + missingValue(names.back());
+      bool missing = value && value->empty();
+      if (missing && i + 1 < words.size() && !words[i + 1].starts_with('/')) {
         value = words[++i];
+        missing = false;
       }
       for (std::size_t j = 0; j < names.size(); ++j) {
         bool last = j + 1 == names.size();
+        if (last && missing) return count + missingValue(names[j]);
         count += names[j].empty() ? missingName() : storeTyped(names[j], last ? value : std::nullopt);
       }
     }

@@ -11,8 +11,8 @@
 //     }
 //     AIRGCB("PCPRIF", PCPRIF);
 //
-// Names registered with AIRGCB are found in any case. Those of the environment's own callbacks (GlRegistryAdd with
-// exactNames) are found only as written. Registering a name again replaces its routine.
+// Names registered with AIRGCB are found in any case. Those of the environment's own callbacks (GlRegistryAdd)
+// are found only as written. Registering a name again replaces its routine.
 //
 // Version routines are registered here too; callbyname.h says how they look.
 

@@ -127,7 +127,6 @@ void appendWhen(std::string_view word, std::string_view name) {
 } // namespace
 
 // ---- One message in one call
-// ---------------------------------------------------------------------------------------
 
 namespace messages {
 
@@ -149,7 +148,6 @@ void Fields::put(double value) { left() ? MSGFDV(value) : MSGAPD(1, value); }
 } // namespace messages
 
 // ---- Building the buffer
-// -------------------------------------------------------------------------------------------
 
 void MSGPUT(std::string_view text) {
   constexpr std::size_t inFirst = lineLength - 2;  // and " &"
@@ -247,7 +245,6 @@ void MSGOPR(int ioStatus) {
 }
 
 // ---- Issuing or dropping it
-// ----------------------------------------------------------------------------------------
 
 void MSGUSE(int given) {
   constexpr int question = -100;
@@ -316,7 +313,6 @@ void MSGLVL(std::string_view option, int level) {
 }
 
 // ---- The status word
-// -----------------------------------------------------------------------------------------------
 
 void MSGSTS(std::string_view module, std::string_view routine, int code, int kind) {
   constexpr std::array<std::string_view, 3> names{"OK (status", "WARNING(status", "ERROR (status"};
@@ -366,7 +362,6 @@ void MSGOPS(char option, int value) {
 int MSGOPG(char option) { return option == 'S' || option == 's' ? state().trace : 0; }
 
 // ---- Misuse and fatal errors
-// ---------------------------------------------------------------------------------------
 
 void MSGSYS(std::string_view routine) {
   constexpr int errorWithOwner = 102;
@@ -400,7 +395,6 @@ void MSGILL(std::string_view routine, std::string_view text, int value) {
 }
 
 // ---- Start
-// ---------------------------------------------------------------------------------------------------------
 
 void MSGINI(int logUnit, int stars, int highest) {
   if (highest > highestLevel) {

@@ -39,7 +39,6 @@
 #include <string_view>
 
 // ---- One message in one call
-// ---------------------------------------------------------------------------------------
 
 enum class Severity { info = 0, note = 1, warning = 2 };
 
@@ -68,7 +67,6 @@ template <class... Values>
 void message(Severity severity, std::string_view text, const Values&... values);
 
 // ---- Building the buffer
-// -------------------------------------------------------------------------------------------
 
 // Starts a new line with the text.
 void MSGPUT(std::string_view text);
@@ -103,7 +101,6 @@ struct MessageField {
 MessageField FINDLC();
 
 // ---- Issuing or dropping it
-// ----------------------------------------------------------------------------------------
 
 // Issues the buffer and empties it. An empty buffer shows nothing.
 //     0, 1, 2    told, noted, warned (higher ones are shown as 2)
@@ -134,7 +131,6 @@ private:
 };
 
 // ---- The status word
-// -----------------------------------------------------------------------------------------------
 //
 // A routine that fails says so here and leaves its lines in the buffer; its caller decides whether they are shown:
 //
@@ -170,7 +166,6 @@ void MSGOPS(char option, int value); // option 'S': the trace switch
 int MSGOPG(char option);
 
 // ---- Misuse and fatal errors
-// ---------------------------------------------------------------------------------------
 
 // "***** SYSTEM ERROR IN ROUTINE: name *****" with the lines of the buffer, then the program stops with code 1.
 [[noreturn]] void MSGSYS(std::string_view routine);
@@ -180,7 +175,6 @@ int MSGOPG(char option);
 void MSGILL(std::string_view routine, std::string_view text = "", int value = 0);
 
 // ---- Start
-// ---------------------------------------------------------------------------------------------------------
 
 // Starts the module, or starts it again: the buffer is empty and all severities are on. logUnit is the unit to which
 // issued output is copied (0 for none), stars the width of the column of stars, highest the highest severity shown.
@@ -199,7 +193,6 @@ void MSGLOG(std::string_view text);
 void resetMessages();
 
 // ---- The template behind message()
-// ---------------------------------------------------------------------------------
 
 template <class... Values>
 void message(Severity severity, std::string_view text, const Values&... values) {

@@ -2,9 +2,8 @@
 //
 // Letters drawn with stars, for the banner.
 //
-//      ***    *****      The program's name: 7 rows, two blank columns between the letters. The suite's name: 10
-//      rows,
-//     *   *   *    *     68 columns.
+//      ***    *****      The program's name: 7 rows, two blank columns between the letters.
+//     *   *   *    *     The suite's name: 10 rows, 68 columns.
 //    *     *  *****
 
 #pragma once

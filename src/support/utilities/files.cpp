@@ -161,7 +161,8 @@ OpenedFile openNamed(std::string_view paddedName, std::string_view action) {
   } else if (action == "APPEND") {
     error = opened.file.open(name, OpenMode::append);
   } else if (action == "NEW" || action == "PRINT") {
-    UTRENM(name, std::string(name) + ".bak"); // when that fails, the open finds the file still there
+    // Only a file makes room, no folder and no device. What stays makes the open fail.
+    if (isPlainFile(name)) UTRENM(name, std::string(name) + ".bak");
     error = opened.file.open(name, OpenMode::create);
   } else {
     opened.status = keywordError;
@@ -181,7 +182,6 @@ int connect(int unit, OpenedFile opened, RecordFile::Form form, std::size_t reco
 } // namespace
 
 // ---- Opening and closing
-// -------------------------------------------------------------------------------------------
 
 int UTOPEN(int unit, std::string_view name, std::string_view action, std::string_view form) {
   if (unit < 1) return invalidUnit;
@@ -197,7 +197,7 @@ int UTOPEN(int unit, std::string_view name, std::string_view action, std::string
   if (form == "FORMATTED") kind = RecordFile::Form::text;
   if (form == "UNFORMATTED" || form == "IEEE-UNFORMATTED") kind = RecordFile::Form::binary;
   if (!kind) return keywordError;
-  if (const int status = UTCLOS(unit); status != 0) return status;
+  UTCLOS(unit);
   return connect(unit, openNamed(name, action), *kind, longest);
 }
 
@@ -213,9 +213,7 @@ void closeAllUnits() {
   while (!units().open.empty()) UTCLOS(units().open.begin()->first);
 }
 
-// ---- Records
-// ------------------------------------------------------------------------------------------------------- A unit
-// without a file is the standard stream of its number, or an error.
+// ---- Records. A unit without a file is the standard stream of its number, or an error.
 
 int readRecord(int unit, std::string& line) {
   if (RecordFile* file = find(unit)) return file->readLine(line);
@@ -259,12 +257,11 @@ int flushUnit(int unit) {
 }
 
 // ---- Direct access
-// -------------------------------------------------------------------------------------------------
 
 int UTDAOP(int unit, std::string_view name, std::string_view status, int recordWords) {
   if (unit < 1) return invalidUnit;
   if (recordWords < 1) return invalidArgument;
-  if (const int closed = UTCLOS(unit); closed != 0) return closed;
+  UTCLOS(unit);
   return connect(unit, openNamed(name, status), RecordFile::Form::direct, static_cast<std::size_t>(recordWords) * 4);
 }
 
@@ -282,7 +279,6 @@ int UTDART(std::string_view option, int unit, std::int64_t record, std::span<std
 }
 
 // ---- Units
-// ---------------------------------------------------------------------------------------------------------
 
 bool unitIsOpen(int unit) { return find(unit) != nullptr; }
 
@@ -309,7 +305,6 @@ StandardUnits UTUNIT() { return units().standard; }
 void UTUNIT(StandardUnits standard) { units().standard = standard; }
 
 // ---- Names and texts
-// -----------------------------------------------------------------------------------------------
 
 int UTRENM(std::string_view from, std::string_view to) {
   from = trimEnd(from);

@@ -4,8 +4,10 @@
 // through that number.
 //
 //     std::string line;
-//     if (int status = UTOPEN(36, "ship.3", "OLD"); status != 0) { message(Severity::warning, UTIOER(status));
-//     return; } while (readRecord(36, line) == 0) ... UTCLOS(36);
+//     if (int status = UTOPEN(36, "ship.3", "OLD"); status != 0)
+//       return message(Severity::warning, UTIOER(status));
+//     while (readRecord(36, line) == 0) ...
+//     UTCLOS(36);
 //
 // Units 5 and 6 are the standard input and output. They are connected from the start; once a run has opened its log
 // (support/utilities/run.h), unit 6 is the log file. Other numbers are free: any from 1 to 99, and freeUnit() finds
@@ -29,9 +31,9 @@
 constexpr int endOfFile = -1;
 
 // ---- Opening and closing
-// -------------------------------------------------------------------------------------------
 
-// Opens a file for reading and writing records one after the other. A unit that is already in use is closed first.
+// Opens a file for reading and writing records one after the other. A unit that is already in use is closed first;
+// call UTCLOS for that where its status matters.
 //     "OLD"              an existing file, read from its start
 //     "READ"             the same, never written
 //     "APPEND"           an existing file, written at its end
@@ -49,7 +51,6 @@ constexpr int endOfFile = -1;
 int UTCLOS(int unit);
 
 // ---- Records of sequential files
-// -----------------------------------------------------------------------------------
 
 // The next line of text, without its line end.
 [[nodiscard]] int readRecord(int unit, std::string& line);
@@ -69,7 +70,6 @@ int backspaceUnit(int unit); // back by one record; after a read that met the en
 int flushUnit(int unit);
 
 // ---- Direct-access files
-// -------------------------------------------------------------------------------------------
 
 // Opens a file of records of the given number of 4-byte words. status is "OLD", "NEW" (an existing file of that name
 // is kept as name.bak), "SCRATCH" or "UNKNOWN".
@@ -82,7 +82,6 @@ int UTDACL(int unit);
 [[nodiscard]] int UTDART(std::string_view option, int unit, std::int64_t record, std::span<std::int32_t> words);
 
 // ---- Units
-// ---------------------------------------------------------------------------------------------------------
 
 // True when a file is open on the unit. The standard streams do not count as files.
 bool unitIsOpen(int unit);
@@ -108,7 +107,6 @@ void UTUNIT(StandardUnits units);
 void closeAllUnits();
 
 // ---- Names and texts
-// -----------------------------------------------------------------------------------------------
 
 // Moves a file to a new name; a file that has the name already is replaced, in one step. 0 done, 1 no such file, -1
 // failed.

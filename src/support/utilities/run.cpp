@@ -62,7 +62,6 @@ void openInput() {
 } // namespace
 
 // ---- The way out
-// ---------------------------------------------------------------------------------------------------
 
 void atStop(StopStep step, std::function<void()> action) {
   state().steps[static_cast<std::size_t>(step)] = std::move(action);
@@ -108,7 +107,6 @@ void WALK() {
 void connectStop() { setStopHook(UTEXIT); }
 
 // ---- A run
-// ---------------------------------------------------------------------------------------------------------
 
 void UTSTRT(const VersionRecord& version, std::string_view bannerOption) {
   state().program = version.module;

@@ -29,7 +29,6 @@
 struct VersionRecord; // environment/base/callbyname.h
 
 // ---- The way out
-// ---------------------------------------------------------------------------------------------------
 
 enum class StopStep { database, journal, parent, log };
 
@@ -55,7 +54,6 @@ void WALK();
 void connectStop();
 
 // ---- A run
-// ---------------------------------------------------------------------------------------------------------
 
 // Starts a run: opens its log and input file and writes the banner (option as in banner.h). The log is the program's
 // name with ".MLG", or the named value "OUTNAME" (system.h); "NOOPEN" there opens none. An input file is opened only
