@@ -40,8 +40,8 @@ public:
   // program dies.
   int openScratch(std::string_view folder = {});
 
-  // Writes what is still buffered. Fails also when an earlier write did: then the file lacks something. Closing a file
-  // that is not open is no error.
+  // Writes what is still buffered. Fails also when an earlier write did: then the file lacks something. Closing a
+  // file that is not open is no error.
   int close();
 
   bool isOpen() const { return handle_ != nullptr; }

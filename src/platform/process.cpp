@@ -1,5 +1,7 @@
 #include "platform/process.h"
 
+#include "platform/system.h"
+
 #include <cerrno>
 #include <csignal>
 #include <cstdio>
@@ -21,6 +23,12 @@ volatile std::sig_atomic_t interrupts = 0;
 
 void (*stopHook)(int code) = nullptr;
 void (*waitHook)() = nullptr;
+
+int outputError = 0; // why the standard output lacks something
+
+void noteOutput(bool written) {
+  if (!written && outputError == 0) outputError = errno;
+}
 
 void countInterrupt(int) { interrupts = 1; }
 
@@ -79,14 +87,16 @@ pid_t spawn(const char* path, const std::vector<std::string>& words, bool readsI
 
 } // namespace
 
-void writeStandardOutput(std::string_view text) { std::fwrite(text.data(), 1, text.size(), stdout); }
+void writeStandardOutput(std::string_view text) {
+  noteOutput(std::fwrite(text.data(), 1, text.size(), stdout) == text.size());
+}
 
 void writeStandardError(std::string_view text) {
   flushStandardOutput();
   std::fwrite(text.data(), 1, text.size(), stderr);
 }
 
-void flushStandardOutput() { std::fflush(stdout); }
+void flushStandardOutput() { noteOutput(std::fflush(stdout) == 0); }
 
 InputLine readStandardInput(std::size_t longest) {
   if (input.next == input.size && !inputIsReady()) waitingForUser();
@@ -132,6 +142,11 @@ void stopProgram(int code) {
 void setStopHook(void (*stop)(int code)) { stopHook = stop; }
 
 void endProcess(int code) {
+  flushStandardOutput();
+  if (outputError != 0 && outputError != EPIPE) { // a reader who went away has seen enough
+    writeStandardError("Cannot write to the standard output: " + errorText(outputError) + "\n");
+    if (code == 0) code = 1;
+  }
   std::fflush(nullptr);
   std::exit(code);
 }

@@ -46,7 +46,8 @@ bool outputIsTerminal();
 // Installs the routine that stopProgram hands over to. It must not return.
 void setStopHook(void (*stop)(int code));
 
-// Flushes the standard streams and ends the process, nothing else: the last step of UTEXIT.
+// Flushes the standard streams and ends the process, nothing else: the last step of UTEXIT. Output that did not
+// reach its file is reported, and turns code 0 into 1.
 [[noreturn]] void endProcess(int code);
 
 // --- Ctrl-C

@@ -83,6 +83,15 @@ TEST(Process, Shell) {
   EXPECT_FALSE(startProgram("./missing", {}));
 }
 
+TEST(ProcessDeathTest, LostOutputIsNoSuccess) {
+  const auto printOnFullDisc = [] {
+    if (!std::freopen("/dev/full", "w", stdout)) std::abort();
+    writeStandardOutput("a table");
+    endProcess(0);
+  };
+  EXPECT_EXIT(printOnFullDisc(), testing::ExitedWithCode(1), "^Cannot write to the standard output: No space left");
+}
+
 TEST(ProcessDeathTest, StopGoesThroughTheHook) {
   EXPECT_EXIT(stopProgram(3), testing::ExitedWithCode(3), "");
   setStopHook([](int code) {
