@@ -42,6 +42,10 @@ MenuBar {
     DialogBox "Notes" ActTxt "+Not" {
       TextEdit "Notes" Ident "Notes"
       FinalButtons CbkAcc PCSHOW Action ("OK") }
+    DialogBox "Emptied" ActTxt "+Emp" CbkUpd PCNONE {
+      MListBox "Nodes" Ident "Chosen" List "Nodes" AppDef
+      Matrix ("Depths","Depth") Ident "Depths" Type "Double" AppDef
+      FinalButtons CbkAcc PCSHOW Action ("OK") }
   }
 }
 )";
@@ -65,6 +69,7 @@ protected:
     callback("FILOBJ", [](GlActionText) { return XSPTVC("Objects", objects), GlCbkDone; });
     callback("FILNOD", [](GlActionText) { return XSPTVC("Nodes", {"N1", "N2", "IN", "10", "20"}), GlCbkDone; });
     callback("FILPER", [](GlActionText) { return XSPRVC("Periods", std::array{90.0f, 9.0f, 0.3f}), GlCbkDone; });
+    callback("PCNONE", [](GlActionText) { return GlAiDelete("Chosen"), GlAiDelete("Depths"), GlCbkDone; });
     callback("PCSHOW", [&](GlActionText) {
       std::string all;
       for (std::string_view key :
@@ -161,4 +166,14 @@ TEST_F(JournalRoundTrip, GivesTheSameValuesAndTheSameJournal) {
     EXPECT_EQ(second.journal, first.journal);
     EXPECT_EQ(run(first.fromWindow).values, first.values) << first.fromWindow.front();
   }
+}
+
+// The commands of a loop go on with what the one before left in a list; typed alone, each finds the list as the
+// application sets it up.
+TEST_F(JournalRoundTrip, WritesACommandOfALoopSoThatItStandsAlone) {
+  const Run first = run({"SET EMPTIED LOOP N* 5 ( EXCL N1 ) 6 : : END"});
+  EXPECT_EQ(first.values, (StrList{"[N1][N2][5.0]", "[N2][5.0][6.0]", "[N2][5.0][6.0]"}));
+  EXPECT_EQ(first.journal, (StrList{"SET EMPTIED INCLUDE N* INCLUDE 5", "SET EMPTIED ( ONLY N2 ) ( ONLY 5 6 )",
+                                    "SET EMPTIED ( ONLY N2 ) ( ONLY 5 6 )"}));
+  EXPECT_EQ(run(first.journal).values, first.values);
 }

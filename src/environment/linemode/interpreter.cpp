@@ -27,6 +27,8 @@ struct Entry {
   GlItem* item;
   // Where the item is in use below as well, by a suspended command: the loop mark that it has there.
   std::optional<std::string> loopBelow = {};
+  // The user came back to it, in a loop or after a refusal: the lists below it hold what was given before.
+  bool again = false;
 };
 
 struct LineMode {
@@ -88,9 +90,15 @@ void pop() {
   if (entry.loopBelow) entry.item->loop = std::move(*entry.loopBelow);
 }
 
+// What is left of the present command is answered again.
+void markAgain() {
+  for (size_t i = mode.stack.size(); i-- > 0 && mode.stack[i].item != mode.root;) mode.stack[i].again = true;
+}
+
 // Back to the nearest loop point or the root. Below the root of an inserted command the suspended one goes on.
 void unwind() {
   while (!atRoot() && current().loop.empty()) pop();
+  markAgain();
   if (atRoot() && mode.stack.size() > 1) pop();
 }
 
@@ -194,6 +202,17 @@ Step goOn(GlItem& at, GlItem& item, bool filled) {
   return Step::goesOn;
 }
 
+// The words "INCLUDE A1" name a selection only together with what was selected before. Where the dialog is not set up
+// anew for this command, the journal gets the whole value, so that the command can stand alone.
+bool needsWholeValue(GlItem& item) {
+  if (!std::holds_alternative<MListBoxPart>(item.part) && !std::holds_alternative<MatrixPart>(item.part))
+    return false;
+  const GlItem* dialog = GlItemDialogOrAtt(&item);
+  const auto entry =
+      std::find_if(mode.stack.rbegin(), mode.stack.rend(), [&](const Entry& each) { return each.item == dialog; });
+  return entry != mode.stack.rend() && entry->again;
+}
+
 // Input from a file or another program ends with its first error: what comes after it may mean something else than
 // intended. A person is asked again.
 Step inputError() {
@@ -240,7 +259,12 @@ Step input(GlTtyToken& token) {
     return Step::complete;
   default: break;
   }
-  if (token.raw) GlLogAdd(*token.raw, token.kind, &at);
+  if (result.result == GlTtyResult::taken && needsWholeValue(*item)) {
+    GlLogDropOf(*item);
+    GlKind(*item).log(*item);
+  } else if (token.raw) {
+    GlLogAdd(*token.raw, token.kind, &at);
+  }
   if (result.result == GlTtyResult::takeFirst) {
     GlItem* child = GlTtyFirstOffered(item);
     if (!child) {
@@ -487,6 +511,7 @@ int GlTtyActivate(GlItem& item) {
   const int levels = GlNewTryCount();
   for (int i = 1; i < levels && !atRoot(); i++) pop();
   if (levels > 0) {
+    markAgain();
     GlLogDrop(levels);
   } else {
     GlLogDrop(kDropToLoop);
