@@ -95,6 +95,7 @@ TEST_F(Results, AnswerToAPiersonMoskowitzSea) {
   expectRow(2, "1 1.249E+00 2.500E+00 1.349E-01 7.175E-01");
   EXPECT_TRUE(told("Created Pierson Moskowitz spectrum PM1 with Hs = 5.0 and Tz = 8.0")) << session.out;
   EXPECT_TRUE(told("Number:    1  using: UNIT  Dir=0.0  PM1")) << session.out;
+  EXPECT_FALSE(told("legal alternative")) << session.out; // the dialog sets itself up again after each variable
 }
 
 TEST_F(Results, ParametersOfAJonswapSpectrum) {
