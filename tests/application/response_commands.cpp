@@ -1,0 +1,125 @@
+// Create Response Spectrum, Response Co Spectrum and Short Term Response.
+
+#include "application/statistics/responsespectra.h"
+#include "application/statistics/shorttermresponses.h"
+#include "application/statistics/spectrumtypes.h"
+#include "application/transferfunctions.h"
+#include "database.h"
+#include "database/settings.h"
+
+#include <cmath>
+
+namespace {
+
+class Responses : public NewDatabase {
+protected:
+  Responses() {
+    // A flat sea of 1 m^2 s from 0.5 to 1.5 rad/s.
+    for (int i = 0; i <= 100; i++) frequencies.push_back(0.5f + 0.01f * static_cast<float>(i));
+    storeSea("FLAT", "WAV-SPC-PM", {101, 4, 6}, 1);
+  }
+
+  void storeSea(std::string_view name, std::string type, std::vector<float> parameters, float ordinate) {
+    EFFUCD(name, {std::move(type), spectrumTexts("sea"), std::move(parameters)});
+    EFFNXA(name, frequencies, std::vector<float>(frequencies.size(), ordinate));
+  }
+
+  void storeVariable(std::string_view name, float direction, float real, float imaginary = 0, float froude = 0,
+                     std::string_view type = "RES-VAR") {
+    const auto flat = [&](float value) { return std::vector<float>(frequencies.size(), value); };
+    if (!db::find(TRC::NAM, name)) RSTRCC(name, TransferFunctionControl{std::string(type), {}, true, 50});
+    RSTRDP(name, direction, froude, {frequencies, flat(real), flat(imaginary)});
+  }
+
+  static FunctionControl result(ResultKind kind, int number) { return *EFFUCD(*RGENAM(kind, number)); }
+
+  std::vector<float> frequencies;
+  const StoredSpreading longCrested;
+};
+
+} // namespace
+
+// With w + a w^2 as the frequency of encounter: m1 is the integral of (w + a w^2) S over the wave frequency.
+TEST_F(Responses, AreWeighedByTheFrequencyOfEncounter) {
+  storeVariable("HEAVE", 0, 1, 0, 0.2f);
+  DAPURA("CHAR LENGTH", std::vector{100.0f});
+  DAPUIA("FORWARD SPEED", std::vector{1});
+  const std::string shown = told([&] { EXPECT_TRUE(RSCRSP("HEAVE", "", {{0}, {"FLAT"}, longCrested})); });
+  EXPECT_NE(shown.find("Number:    1  using: HEAVE  Dir=0.0  Fro=0.20  FLAT"), std::string::npos) << shown;
+  const FunctionControl spectrum = result(ResultKind::spectrum, 1);
+  const double a = 0.2 * std::sqrt(9.81 * 100) / 9.81;
+  EXPECT_NEAR(spectrum.parameter(2), 1, 1e-4);
+  EXPECT_NEAR(spectrum.parameter(3), 1 + a * (std::pow(1.5, 3) - std::pow(0.5, 3)) / 3, 1e-3);
+  EXPECT_EQ(spectrum.parameter(9), 50);
+  EXPECT_EQ(spectrum.parameter(10), 0.2f);
+}
+
+// H1 = 3 and H2 = 2i never move together; H1 and 2 H1 always do.
+TEST_F(Responses, OfTwoVariablesHaveACovariance) {
+  storeVariable("HEAVE", 0, 3);
+  storeVariable("PITCH", 0, 0, 2);
+  storeVariable("DOUBLE", 0, 6);
+  told([&] {
+    EXPECT_TRUE(RSCRSP("HEAVE", "PITCH", {{0}, {"FLAT"}, longCrested}));
+    EXPECT_TRUE(RSCRSP("HEAVE", "DOUBLE", {{0}, {"FLAT"}, longCrested}));
+  });
+  const FunctionControl apart = result(ResultKind::crossSpectrum, 1), together = result(ResultKind::crossSpectrum, 2);
+  EXPECT_NEAR(apart.parameter(2), 0, 1e-6);
+  EXPECT_NEAR(apart.parameter(4), 9, 1e-3);
+  EXPECT_NEAR(apart.parameter(5), 4, 1e-3);
+  EXPECT_NEAR(together.parameter(2), 18, 1e-2);
+  EXPECT_NEAR(together.parameter(3), 1, 1e-4);
+}
+
+// A response of 2 at all frequencies doubles the sea's height, from more than 60 frequencies, too.
+TEST_F(Responses, ToAGeneralGammaSea) {
+  frequencies.clear();
+  for (int i = 1; i <= 200; i++) frequencies.push_back(0.05f * static_cast<float>(i));
+  storeSea("GAMMA", "WAV-SPC-GAMMA", {0, 3, 8, 0, 5, 4}, 0);
+  storeVariable("HEAVE", 0, 2);
+  told([&] { EXPECT_TRUE(RSCRSP("HEAVE", "", {{0}, {"GAMMA"}, longCrested})); });
+  EXPECT_NEAR(result(ResultKind::spectrum, 1).parameter(6), 6, 0.01);
+  EXPECT_NEAR(result(ResultKind::spectrum, 1).parameter(7), 8, 0.05);
+  EXPECT_TRUE(EFFNXY(*RGENAM(ResultKind::spectrum, 1))->abscissae.empty());
+}
+
+// All energy of the sea comes from 90 degrees, where the response is 2; the four directions share the circle.
+TEST_F(Responses, ToADirectionalSeaComeFromAllItsDirections) {
+  EFDWCD("SWELL", {"WAV-SPC-US2D", spectrumTexts("swell"), {2, 0, 0}});
+  for (float direction : {0.0f, 90.0f, 180.0f, 270.0f}) {
+    const float density = direction == 90 ? 4.0f : 0.0f;
+    // Each direction has frequencies of its own.
+    const std::vector own{direction == 90 ? 0.5f : 0.7f, 1.5f}, densities{density, density};
+    EFPDWS("SWELL", direction, own, densities);
+    storeVariable("HEAVE", direction, direction == 90 ? 2.0f : 1.0f);
+  }
+  told([&] { EXPECT_TRUE(RSCRSP("HEAVE", "", {{0}, {"SWELL"}, longCrested})); });
+  EXPECT_NEAR(result(ResultKind::spectrum, 1).parameter(2), 4, 0.03);
+}
+
+TEST_F(Responses, StopAtTheHighestNumber) {
+  storeVariable("HEAVE", 0, 1);
+  DAPUIA("MAX_RE_SPEC", std::vector{9998});
+  const std::string shown = told([&] { EXPECT_FALSE(RSCRSP("HEAVE", "", {{0}, {"FLAT", "FLAT"}, longCrested})); });
+  EXPECT_TRUE(EFEXST(FUN::NAM, "RES-SPC-AUTO", "INRS9999"));
+  EXPECT_NE(shown.find("9999, is in use"), std::string::npos) << shown;
+  EXPECT_EQ(DAGEIA("MAX_RE_SPEC", 1, 1).first(), 9999);
+}
+
+// The mean drift force follows the energy: 2 m0 of the force times the sea.
+TEST_F(Responses, OfDriftForcesAreMeanValues) {
+  storeVariable("DRIFT", 0, -3, 0, 0, "DRIFT-FORCE");
+  storeSea("HIGH", "WAV-SPC-PM", {101, 8, 7}, 4);
+  const std::string shown = told([&] {
+    EXPECT_TRUE(RSCRSP("DRIFT", "", {{0}, {"FLAT"}, longCrested}));
+    EXPECT_TRUE(RSSTRE("DRIFT", {{0, 45}, {"FLAT", "NONE", "HIGH"}, longCrested}));
+  });
+  EXPECT_NE(shown.find("Cannot create response spectrum for drift forces"), std::string::npos) << shown;
+  EXPECT_NE(shown.find("Cannot find wavespectrum: NONE"), std::string::npos) << shown;
+  const FunctionPoints curve = *EFFNXY(*RGENAM(ResultKind::shortTerm, 1));
+  EXPECT_EQ(curve.abscissae, (std::vector{6.0f, 7.0f}));
+  ASSERT_EQ(curve.ordinates.size(), 2u);
+  EXPECT_NEAR(curve.ordinates[0], -6, 1e-3);
+  EXPECT_NEAR(curve.ordinates[1], -24, 1e-2);
+  EXPECT_FALSE(EFEXST(FUN::NAM, "", *RGENAM(ResultKind::shortTerm, 2)));
+}
