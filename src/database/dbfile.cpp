@@ -13,6 +13,8 @@
 #include <algorithm>
 #include <array>
 #include <memory>
+#include <random>
+#include <stdexcept>
 
 namespace ds {
 namespace {
@@ -77,6 +79,9 @@ std::vector<Run> addChangedRuns(DatabaseFile& file, std::vector<PageFile::Write>
 
 int writeFailure(DatabaseFile& file, int status) { return DSIERR(-14, "DSIPWR", {status}, file.pages.name()); }
 
+// A number that no other run has; never 0, which stands in files that are closed.
+std::int32_t newRun() { return static_cast<std::int32_t>(std::random_device()() & JMXINT) | 1; }
+
 // Opens an existing file and reads its header. 0, or the number of the report.
 int openOld(DatabaseFile& file, std::string_view name) {
   if (int status = file.pages.openExisting(name)) return DSIERR(-11, "DSIFOP", {status}, name);
@@ -114,8 +119,10 @@ int openOld(DatabaseFile& file, std::string_view name) {
     }
   }
   header[headerOpened]++;
-  if (int status = file.pages.writeWord(1, headerOpened, header[headerOpened])) return writeFailure(file, status);
-  return result;
+  header[headerRun] = newRun();
+  int status = file.pages.writeHeader(headerOpened, {&header[headerOpened], headerRun - headerOpened + 1});
+  if (status == 0) status = file.pages.begin(header[headerRun]);
+  return status != 0 ? writeFailure(file, status) : result;
 }
 
 int openNew(DatabaseFile& file, std::string_view name, bool scratch, int slots) {
@@ -125,12 +132,14 @@ int openNew(DatabaseFile& file, std::string_view name, bool scratch, int slots) 
   file.header.assign(static_cast<std::size_t>(pages) * pageWords, 0);
   std::ranges::copy(newHeader, file.header.begin());
   file.header[headerSlots] = slots;
+  file.header[headerRun] = newRun();
   file.header[headerLastPage] = pages;
   if (int failure = file.pages.reserve(pages)) return DSIERR(-12, "DSIFA1", {failure}, unitText(file.unit));
   std::vector<PageFile::Write> writes;
   addPages(writes, 1, file.header.data(), pages, 0);
   status = file.pages.write(writes);
   if (status == 0) status = file.pages.commit(pages);
+  if (status == 0) status = file.pages.begin(file.header[headerRun]);
   return status == 0 ? 0 : writeFailure(file, status);
 }
 
@@ -240,10 +249,12 @@ int closeFile(DatabaseFile& file, int option) {
   if (option == 3) {
     // Back to the last save, with this closing counted.
     int status = file.pages.revert();
-    if (status == 0) status = file.pages.writeWord(1, headerClosed, file.header[headerOpened]);
+    if (status == 0) status = file.pages.writeHeader(headerClosed, {&file.header[headerOpened], 1});
     if (status != 0) result = writeFailure(file, status);
   }
   if (option == 5) result = saveFile(file, false);
+  static constexpr std::int32_t noRun = 0;
+  if (result == 0) file.pages.writeHeader(headerRun, {&noRun, 1});
   int status = file.pages.close();
   if (status != 0) {
     DSIERR(-15, "DSIFCL", {status}, unitText(file.unit));
@@ -270,7 +281,10 @@ int DSDBFO(int unit, int option, std::string_view fileName, int& slots) {
   if (status != 0 && status != -19) return status;
   slots = file->slots();
   files.push_back(std::move(file));
-  atStop(StopStep::database, [] { DSDBFS(0, 0); });
+  atStop(StopStep::database, [] {
+    // Only so does the program end with a code that says it.
+    if (DSDBFS(0, 0) != 0) throw std::runtime_error("the database was not saved");
+  });
   return status;
 }
 

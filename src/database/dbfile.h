@@ -15,7 +15,8 @@
 //     header  1  -13579                  5  times opened       11 to 16  4, 4, 8, 2, 3, 4096
 //             2  version, 941101         6  times closed       17 to 26  sizes of the parts of a directory
 //             3  28 words of header      7  4096 words a page  27        number of slots
-//             4  23 words a slot                               28        last page in use
+//             4  23 words a slot         8  0; while it is     28        last page in use
+//                                           open, which run
 //     slot    1  first page of the directory's area, 0: free   2  its size   3  words for records   4 to 23  title
 //
 // A file whose directory is opened 3 times and closed 2 times was not closed in order.

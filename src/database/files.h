@@ -20,6 +20,7 @@ enum HeaderWord {
   headerSlotSize,
   headerOpened,
   headerClosed,
+  headerRun = runWord,
   headerSlots = 26,
   headerLastPage
 };

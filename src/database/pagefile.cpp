@@ -21,7 +21,9 @@ using Page = std::array<std::int32_t, pageWords>;
 struct UndoHeader {
   std::array<char, 8> mark{'D', 'S', 'U', 'N', 'D', 'O', '0', '1'};
   std::int32_t savedPages = 0;
+  std::int32_t run = 0;
   std::uint32_t sum = 0;
+  std::int32_t spare = 0;
 };
 struct UndoRecord {
   std::int32_t page = 0;
@@ -30,13 +32,16 @@ struct UndoRecord {
   std::int32_t spare = 0;
   Page content;
 };
-static_assert(sizeof(UndoHeader) == 16 && sizeof(UndoRecord) == 16 + pageBytes);
+static_assert(sizeof(UndoHeader) == 24 && sizeof(UndoRecord) == 16 + pageBytes);
 
 std::uint32_t checksum(std::uint64_t sum, std::span<const std::int32_t> words) {
   for (std::int32_t each : words) sum = (sum ^ static_cast<std::uint32_t>(each)) * 0x9E3779B97F4A7C15u + (sum >> 29);
   return static_cast<std::uint32_t>(sum ^ (sum >> 32));
 }
-std::uint32_t checksum(const UndoHeader& header) { return checksum(1, {&header.savedPages, 1}); }
+std::uint32_t checksum(const UndoHeader& header) {
+  std::array<std::int32_t, 2> words{header.savedPages, header.run};
+  return checksum(1, words);
+}
 std::uint32_t checksum(const UndoRecord& record) {
   return checksum(static_cast<std::uint64_t>(record.page) << 32 | static_cast<std::uint32_t>(record.directory),
                   record.content);
@@ -69,9 +74,11 @@ int recover(BlockFile& file, const std::string& undoName) {
     BlockFile undo;
     if (int error = undo.openExisting(undoName)) return error;
     UndoHeader header;
+    std::int32_t run = 0;
+    if (int error = file.read(runWord * integerBytes, &run, sizeof run)) return error > 0 ? error : 0;
     // Without a whole header nothing had been changed yet.
     if (undo.read(0, &header, sizeof header) == 0 && header.mark == UndoHeader{}.mark &&
-        header.sum == checksum(header)) {
+        header.sum == checksum(header) && header.run == run) {
       if (int error = writeBack(file, undo, -1)) return error;
       std::int64_t saved = header.savedPages * pageBytes;
       if (file.size() > saved)
@@ -140,6 +147,7 @@ int PageFile::beginUndo() {
   if (undo_.isOpen() || scratch_ || savedPages_ == 0) return 0;
   UndoHeader header;
   header.savedPages = savedPages_;
+  header.run = run_;
   header.sum = checksum(header);
   int error = undo_.create(undoName());
   if (error == 0) error = undo_.write(0, &header, sizeof header);
@@ -215,8 +223,13 @@ int PageFile::reserve(int pages) {
   return 0;
 }
 
-int PageFile::writeWord(int page, int wordIndex, std::int32_t value) {
-  return ioStatus(file_.write((page - 1) * pageBytes + wordIndex * integerBytes, &value, sizeof value), writeError);
+int PageFile::writeHeader(int firstWord, std::span<const std::int32_t> words) {
+  return ioStatus(file_.write(firstWord * integerBytes, words.data(), words.size_bytes()), writeError);
+}
+
+int PageFile::begin(std::int32_t run) {
+  run_ = run;
+  return ioStatus(file_.sync(), writeError);
 }
 
 int PageFile::commit(int pages) {

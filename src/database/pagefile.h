@@ -6,7 +6,7 @@
 // name with ".undo"; before a page of the saved file is overwritten for the first time, its old content is added
 // there and brought to the device:
 //
-//     header    "DSUNDO01" | pages of the saved file | checksum                         16 bytes
+//     header    "DSUNDO01" | pages of the saved file | run | checksum | 0               24 bytes
 //     record    page number | directory | checksum | 0 | 4096 words of old content      16 + 16384 bytes, repeated
 //
 // A save writes all that has changed, brings it to the device, and removes the side file: with that it has happened.
@@ -24,6 +24,9 @@
 #include <vector>
 
 namespace ds {
+
+// Where the number of the run stands in the file's header, from 0.
+inline constexpr int runWord = 7;
 
 // Every routine that can fail answers an I/O status (support/utilities/files.h), 0 when all went well.
 class PageFile {
@@ -53,8 +56,10 @@ public:
   // Makes the file that long at least. New pages are zero.
   int reserve(int pages);
 
-  // Changes one word of the file where it stands, saved or not: counts that must outlast an undo.
-  int writeWord(int page, int wordIndex, std::int32_t value);
+  // Changes words of the header where they stand, saved or not: what must outlast an undo.
+  int writeHeader(int firstWord, std::span<const std::int32_t> words);
+  // The number of this run, which is in the header now.
+  int begin(std::int32_t run);
 
   // True when something was written since the last save.
   bool unsaved() const { return written_; }
@@ -72,6 +77,7 @@ private:
   BlockFile file_;
   BlockFile undo_;
   std::string name_;
+  std::int32_t run_ = 0;
   bool scratch_ = false;
   bool written_ = false;
   int pages_ = 0;

@@ -2,16 +2,17 @@
 //
 // Start of the database engine, and the memory in which it works.
 //
-//     DSINIT(10, 4, 4, 8, 5, 6, 6, 1048576);          // once, before anything else
+//     DSINIT(10, 4, 4, 8, 5, 6, 6, 1048576);                // once, before anything else
 //     int slots = 10;
-//     int status = DSDBFO(1, JNEW, "HULL.MOD", slots);        dbfile.h     the file
-//     status = DSDIRO(1, 1, JNEWRW, {...});                   directory.h  a directory in it, now the current one
-//     DEDIDT(); DEDYDT();                                     names.h, dynarray.h
-//     DSTAB("SUP", JINIT, "Data sets"); DSFLD("SUP.NAM", ...) schema.h     tables and their fields
-//     DSDIRU(1, 1); DEDCID();
-//     ... rows.h: read and write the rows of the tables ...
-//     saveDatabase();                                         dbfile.h     whenever something should be safe
-//     DSDBFS(0, 0);                                           dbfile.h     save and close everything
+//     int status = DSDBFO(1, JNEW, "HULL.MOD", slots);      // the file: dbfile.h
+//     DirectoryShape shape{.title = "Common data"};
+//     status = DSDIRO(1, 1, JNEWRW, shape);                 // a directory in it, now the current one: directory.h
+//     DEDIDT(); DEDYDT();                                   // its tables for names and dynamic arrays
+//     DSTAB("SUP", JINIT, "Data sets"); DSFLD("SUP.NAM", ...); // tables and their fields: schema.h
+//     status = DSDIRU(1, 1); DEDCID();
+//     ...                                                   // read and write the rows of the tables: rows.h
+//     saveDatabase();                                       // whenever something should be safe: dbfile.h
+//     DSDBFS(0, 0);                                         // save and close everything
 //
 // All records live in pages of 4096 words, which move between the file and one block of memory as they are needed.
 // A record is named by its address, which stays valid until the record is deleted; -1 (JNOADR) is "no record".

@@ -99,8 +99,7 @@ TEST_F(Crash, TheLastSaveSurvivesEveryStop) {
   bool more = true;
   int change = 0;
   for (; more; change++) {
-    std::filesystem::remove("MODEL.MOD.undo");
-    writeFile("MODEL.MOD", first);
+    writeFile("MODEL.MOD", first); // what the last run has left beside it must not touch it
     writeFile("saves", "");
     more = stopped(change, [&] {
       openSmall(JOLD);
@@ -120,6 +119,21 @@ TEST_F(Crash, TheLastSaveSurvivesEveryStop) {
     start();
   }
   EXPECT_GT(change, 30);
+}
+
+TEST_F(Crash, AStoppedReplacementKeepsTheOldModel) {
+  Quiet hush(2);
+  ASSERT_NO_FATAL_FAILURE(openSmall(JNEW));
+  step(1);
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+  std::string old = readFile("MODEL.MOD");
+  bool more = true;
+  for (int change = 0; more; change++) {
+    std::filesystem::remove("MODEL.MOD.bak");
+    writeFile("MODEL.MOD", old);
+    more = stopped(change, [&] { openSmall(JNEW); });
+    EXPECT_TRUE(readFile("MODEL.MOD") == old || readFile("MODEL.MOD.bak") == old) << "stopped at change " << change;
+  }
 }
 
 } // namespace

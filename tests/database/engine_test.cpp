@@ -469,6 +469,26 @@ TEST_F(Database, ClosingWithoutSavingGoesBackToTheLastSave) {
   EXPECT_EQ(rows.size(), 1);
 }
 
+TEST_F(Database, DirectoriesAreDeletedAndMadeAgain) {
+  for (int option : {JNEW, JSCR}) {
+    int slots = 2;
+    ASSERT_EQ(DSDBFO(1, option, "MODEL.MOD", slots), 0);
+    for (int round = 0; round < 2; round++) {
+      DirectoryShape shape;
+      ASSERT_EQ(DSDIRO(1, 2, JNEWRW, shape), 0);
+      DEDIDT();
+      declareRow();
+      ASSERT_EQ(DSDIRU(1, 2), 0);
+      ASSERT_EQ(DEDCID(), 0);
+      EXPECT_EQ(rows.size(), 0);
+      for (int i = 0; i < 9000; i++) rows.create(); // more than the memory holds
+      EXPECT_EQ(DSDIRS(1, 2, 2), 0);
+      EXPECT_EQ(DSDIRS(1, 2, 5), 0);
+    }
+    ASSERT_EQ(DSDBFS(1, 1), 0);
+  }
+}
+
 // ---- Fatal errors and the dump
 // -------------------------------------------------------------------------------------
 
