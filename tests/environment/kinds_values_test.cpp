@@ -205,6 +205,16 @@ TEST_F(KindsTest, AnAbortedSelectionLeavesTheFormerOne) {
   EXPECT_EQ(got, "[0.0][45.0]");
 }
 
+TEST_F(KindsTest, AValueThatWasDeletedIsNotSelectedWhenItsNameComesBack) {
+  EXPECT_EQ(give("LIST MANY ( 45 90 )"), "[45.0][90.0]");
+  GlItem& box = item("Direction", &item("Many"));
+  for (const StrList& values : {StrList{"0.0", "90.0"}, StrList{"0.0", "45.0", "90.0"}}) {
+    GlListFind("Dirs")->as<DefineListPart>().values = values;
+    GlKind(box).VecAiToItem(box);
+  }
+  EXPECT_EQ(give("LIST MANY 0"), "[0.0][90.0]");
+}
+
 TEST_F(KindsTest, PromptFieldsAreFilledRowByRow) {
   EXPECT_EQ(type("LIST PROMPTS"), "Hull? ");
   EXPECT_EQ(type("-1"), "Hull? ");

@@ -102,9 +102,13 @@ void MListBoxAiToItem(GlItem& item) {
 
 void MListBoxVecAiToItem(GlItem& item) {
   MListBoxPart& box = item.as<MListBoxPart>();
-  if (!item.defaults.empty() && !item.appDef) box.selected = item.defaults;
-  if (!GlListRecordRead(item, box.list)) GlConverterError("MListBoxVecAiToItem");
+  const bool byDefault = !item.defaults.empty() && !item.appDef;
+  if (byDefault) box.selected = item.defaults;
+  const bool read = GlListRecordRead(item, box.list);
+  if (!read) GlConverterError("MListBoxVecAiToItem");
   GlMListMarkSelected(item);
+  // What has left the list is selected no more: a new value of the same name must not be taken (and deleted) with it.
+  if (read && !byDefault) selectMarked(box);
 }
 
 // --- operations
