@@ -3,14 +3,15 @@
 // The rows of the environment module's tables (tables.h) as whole things: a wave spectrum, a directional spectrum,
 // the classes of a scatter diagram, the list of names that a dialog offers.
 //
-//     DirectoryScope common(settingsDirectory());                   // the sea is defined in directory 1
-//     std::optional<FunctionControl> sea = EFFUCD("PM1");           // type, texts, parameters; a message when
-//     missing std::optional<FunctionPoints> density = EFFNXY("PM1");        // frequencies and ordinates
-//
-//     EFFUCD("PM2", {"WAV-SPC-PM", {"Storm", "Angular Frequency (rad/s)", "Energy density ((l**2)*s)"}, {201, 9, 11,
-//     w}}); EFFNXA("PM2", frequencies, ordinates);
-//
+//     DirectoryScope common(settingsDirectory());               // the sea is defined in directory 1
+//     std::optional<FunctionControl> sea = EFFUCD("PM1");       // type, texts, parameters; tells when it is missing
+//     std::optional<FunctionPoints> density = EFFNXY("PM1");    // frequencies and ordinates
 //     std::vector<std::string> names = EFFLNA(FUN::NAM, "WAV-SPC"); // PM1, PM2, PM10
+//
+//     FunctionControl storm{"WAV-SPC-PM", {"Storm", "Angular Frequency (rad/s)", "Energy density ((l**2)*s)"}, {}};
+//     storm.parameters = {201, 9, 11, peak};                    // number of points, Hs, Tz, peak frequency
+//     EFFUCD("PM2", storm);
+//     EFFNXA("PM2", frequencies, ordinates);
 //
 // All of them work on the current directory. A body's results (INRS, ISTR ...) are functions in its own directory.
 

@@ -12,12 +12,9 @@ namespace {
 // ---- Rainflow counting: four settings that this dialog shows and changes ------------------------------------------
 
 GlCbkStatus showRainflow(GlActionText) {
-  const XsStatus puts[] = {XSPALT("RFOpt", DAGEIC("RAINFLOW OPTION") != 0 ? "On" : "Off"),
-                           XSPREA("TimStp", DAGERC("RAINFLOW TIME STEPS")),
-                           XSPINT("StpNum", DAGEIC("RAINFLOW NOF STEPS")), XSPINT("Seed", DAGEIC("RAINFLOW SEED"))};
-  for (XsStatus status : puts)
-    if (status != XsStatus::ok) return GlCbkStop;
-  return GlCbkDone;
+  return GlPut({XSPALT("RFOpt", DAGEIC("RAINFLOW OPTION") != 0 ? "On" : "Off"),
+                XSPREA("TimStp", DAGERC("RAINFLOW TIME STEPS")), XSPINT("StpNum", DAGEIC("RAINFLOW NOF STEPS")),
+                XSPINT("Seed", DAGEIC("RAINFLOW SEED"))});
 }
 
 GlCbkStatus acceptRainflow(GlActionText) {
@@ -104,10 +101,10 @@ GlCbkStatus EFCPLO(GlActionText action) {
   }
   XSCLRB();
   const std::vector<std::string> names = DAGETA("DISPLAY ID Mname").values;
-  if (XSPTXT("Name", DAGETC("DISPLAY ID Name")) != XsStatus::ok ||
-      XSPREA("Space", DAGERC("DISPLAY ID Space")) != XsStatus::ok ||
-      (names.empty() ? XSPUND("MName") : XSPTVC("MName", names)) != XsStatus::ok)
-    return GlCbkStop;
+  const GlCbkStatus values =
+      GlPut({XSPTXT("Name", DAGETC("DISPLAY ID Name")), XSPREA("Space", DAGERC("DISPLAY ID Space")),
+             names.empty() ? XSPUND("MName") : XSPTVC("MName", names)});
+  if (values != GlCbkDone) return values;
 
   constexpr int plotFile = 2;
   const int destination = DAGEIC("DISP DESTINA");

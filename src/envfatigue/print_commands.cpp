@@ -20,9 +20,7 @@ GlCbkStatus clearNames(GlActionText) { return GlPut(XSPUND("Name")); }
 
 // ---- Wave spectra -------------------------------------------------------------------------------------------------
 
-GlCbkStatus showSpectra(GlActionText) {
-  return XSPALT("Spec", "Spectrum Statistics") == XsStatus::ok ? GlPut(XSPUND("MName")) : GlCbkStop;
-}
+GlCbkStatus showSpectra(GlActionText) { return GlPut({XSPALT("Spec", "Spectrum Statistics"), XSPUND("MName")}); }
 
 GlCbkStatus listSpectra(GlActionText action) {
   return putNames(action == "Pri+WSP+MNm+Fil" ? "MName" : "SName", EFFLNA(FUN::NAM, "WAV-SPC"));
@@ -51,16 +49,16 @@ GlCbkStatus printSpectra(GlActionText) {
   return GlCbkDone;
 }
 
-// ---- Spreading functions: the spacing of directions counts for a cosine power only
-// ---------------------------------
+// ---- Spreading functions ------------------------------------------------------------------------------------------
 
+// The spacing of directions counts for a cosine power only.
 GlCbkStatus showSpacing(GlActionText) {
   const auto name = XSGTXT("Name", nameWidth);
   if (!name) return GlCbkStop;
   const auto function = EFFUCD(name.value);
   if (!function) return GlCbkStop;
   if (function->type != "WAV-SPR-COS") return GlPut(XSPVAL("Space", 0));
-  return XSPVAL("Space", -1) == XsStatus::ok ? GlPut(XSPREA("Space", 30)) : GlCbkStop;
+  return GlPut({XSPVAL("Space", -1), XSPREA("Space", 30)});
 }
 
 GlCbkStatus printSpreading(GlActionText) {

@@ -19,14 +19,11 @@ GlCbkStatus showThickness(GlActionText) {
     if (!stored) return GlCbkStop;
     correction = *stored;
   }
-  if (XSPALT("Tcorr", thicknessKind(correction)) != XsStatus::ok) return GlCbkStop;
-  const std::pair<std::string_view, float> fields[] = {{"ThickRef", correction[0]},
-                                                       {"ThickCut", correction[1]},
-                                                       {"Exponent", correction[2]},
-                                                       {"ThickRefStdT", correction[0]}};
-  for (const auto& [ident, value] : fields)
-    if ((value > 0 ? XSPREA(ident, value) : XSPUND(ident)) != XsStatus::ok) return GlCbkStop;
-  return GlCbkDone;
+  const auto put = [](std::string_view ident, float value) {
+    return value > 0 ? XSPREA(ident, value) : XSPUND(ident);
+  };
+  return GlPut({XSPALT("Tcorr", thicknessKind(correction)), put("ThickRef", correction[0]),
+                put("ThickCut", correction[1]), put("Exponent", correction[2]), put("ThickRefStdT", correction[0])});
 }
 
 GlCbkStatus assignThickness(GlActionText) {

@@ -123,6 +123,8 @@ constexpr PointCurve hse[] = {
   {"HSE-C-IA", "HSE curve C (0.76P) in Air",  3,  69.74,     7, 5, 44.32,    8, {0.016, 0.016, 0.3}},
 };
 
+// The two lines of a curve meet at S0 = Sp 10^(1/5). So S0 of F is 39.62, not 46.82, which is almost that of E and
+// would make lives 1.65 times too long.
 constexpr PointCurve doe[] = {
   // name    description            M0     S0 logN0 M1     Sp logNp thickness
   {"DOE-E",  "DOE curve E in Air",  3, 46.96,    7, 5, 29.63,    8, {0.022, 0.022, 0.25}},

@@ -23,14 +23,8 @@ constexpr float radiansPerDegree = std::numbers::pi_v<float> / 180;
 constexpr std::string_view cosinePower = "Cosine Power";
 constexpr std::string_view userDefined = "User Defined";
 
-bool ok(std::initializer_list<XsStatus> puts) {
-  return std::ranges::all_of(puts, [](XsStatus status) { return status == XsStatus::ok; });
-}
-
 GlCbkStatus setUpDialog(GlActionText) {
-  return ok({XSPALT("Type", cosinePower), XSPINT("Power", 2), XSPUND("Descr"), XSPUND("Dir"), XSPUND("Weight")})
-             ? GlCbkDone
-             : GlCbkStop;
+  return GlPut({XSPALT("Type", cosinePower), XSPINT("Power", 2), XSPUND("Descr"), XSPUND("Dir"), XSPUND("Weight")});
 }
 
 GlCbkStatus showFunction(GlActionText) {
@@ -41,19 +35,15 @@ GlCbkStatus showFunction(GlActionText) {
     return GlCbkStop;
   }
   const FunctionControl function = *EFFUCD(name.value);
-  if (XSPTXT("Descr", function.texts[0]) != XsStatus::ok) return GlCbkStop;
   if (function.type == "WAV-SPR-COS")
-    return ok({XSPALT("Type", cosinePower), XSPINT("Power", static_cast<int>(std::lround(function.parameter(1)))),
-               XSPUND("Dir"), XSPUND("Weight")})
-               ? GlCbkDone
-               : GlCbkStop;
+    return GlPut({XSPTXT("Descr", function.texts[0]), XSPALT("Type", cosinePower),
+                  XSPINT("Power", static_cast<int>(std::lround(function.parameter(1)))), XSPUND("Dir"),
+                  XSPUND("Weight")});
   if (function.type == "WAV-SPR-USER") {
     FunctionPoints points = *EFFNXY(name.value);
     for (float& direction : points.abscissae) direction /= radiansPerDegree;
-    return ok({XSPALT("Type", userDefined), XSPUND("Power"), XSPRVC("Dir", points.abscissae),
-               XSPRVC("Weight", points.ordinates)})
-               ? GlCbkDone
-               : GlCbkStop;
+    return GlPut({XSPTXT("Descr", function.texts[0]), XSPALT("Type", userDefined), XSPUND("Power"),
+                  XSPRVC("Dir", points.abscissae), XSPRVC("Weight", points.ordinates)});
   }
   tellFunctionExists(name.value);
   return GlCbkStop;

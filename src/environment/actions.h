@@ -14,6 +14,8 @@
 #include "environment/base/registry.h"
 #include "environment/buffer/binding.h"
 
+#include <algorithm>
+#include <initializer_list>
 #include <span>
 #include <string_view>
 
@@ -30,6 +32,10 @@ GlCbkStatus GlIllegalAction(std::string_view callback, GlActionText action);
 
 // What a callback answers after puts that must not fail.
 inline GlCbkStatus GlPut(XsStatus status) { return status == XsStatus::ok ? GlCbkDone : GlCbkStop; }
+inline GlCbkStatus GlPut(std::initializer_list<XsStatus> statuses) {
+  return std::ranges::all_of(statuses, [](XsStatus status) { return status == XsStatus::ok; }) ? GlCbkDone
+                                                                                               : GlCbkStop;
+}
 
 // Refuses what the user gave: the message, a blank line, and line mode asks again. What stands in the message buffer
 // comes before the text.
