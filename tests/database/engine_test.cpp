@@ -4,8 +4,10 @@
 #include "database/errors.h"
 #include "support/utilities/files.h"
 
+#include <csignal>
 #include <numeric>
 #include <random>
+#include <sys/resource.h>
 #include <unistd.h>
 
 // What the sanitizers find must not look like the program's own way out after an error.
@@ -446,6 +448,33 @@ TEST_F(Database, AFileInUseIsLeftAlone) {
   std::string before = readFile("MODEL.MOD");
   ASSERT_EQ(DSDBFO(1, JNEW, "MODEL.MOD", slots), 0);
   EXPECT_EQ(readFile("MODEL.MOD.bak"), before);
+}
+
+TEST_F(Database, WithoutRoomOnTheDiscNothingIsLost) {
+  start(1048576);
+  ASSERT_EQ(open(JNEW, declareRow), 0);
+  rows.create().put(key, 1);
+  ASSERT_EQ(saveDatabase(), 0);
+  // No file of this process may become longer than the model and three pages.
+  std::signal(SIGXFSZ, SIG_IGN);
+  rlimit before{};
+  getrlimit(RLIMIT_FSIZE, &before);
+  rlimit tight{std::filesystem::file_size("MODEL.MOD") + 3 * 16384, before.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &tight);
+  int made = 1;
+  std::string text = shown([&] {
+    while (db::Row row = rows.create()) row.put(key, ++made);
+  });
+  EXPECT_NE(text.find("Failed to ALLOCATE DISC SPACE"), std::string::npos) << text;
+  EXPECT_GT(made, 500);
+  EXPECT_EQ(rows.size(), made);
+
+  setrlimit(RLIMIT_FSIZE, &before);
+  EXPECT_TRUE(rows.create());
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+  ASSERT_EQ(open(JOLD, declareRow), 0);
+  EXPECT_EQ(rows.size(), made + 1);
+  EXPECT_TRUE(db::find(key, made));
 }
 
 TEST_F(Database, SavingNothingTouchesNothing) {
