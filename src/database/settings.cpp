@@ -350,7 +350,7 @@ void DADCTB() {
   declareValues(DIC, form::integer, "Integer value", "Number of fields in the integer value table");
   declareValues(DRC, form::real, "Real value", "Number of fields in the Real value table");
   declareValues(DDC, form::doubleReal, "Double precision value", "Number of fields in the Double prc value table");
-  declareValues(DCC, form::text(80), "Text value", "Number of fields in the Text value table");
+  declareValues(DCC, form::text(settingTextLength), "Text value", "Number of fields in the Text value table");
   declareArrays(DIA, form::dynamicIntegers, "Integer array", "Number of fields in the integer array table");
   declareArrays(DRA, form::dynamicReals, "Real array", "Number of fields in the real array table");
   declareArrays(DDA, form::dynamicDoubles, "Double presicion array",

@@ -35,6 +35,8 @@
 #include <variant>
 #include <vector>
 
+inline constexpr int settingTextLength = 80; // a longer text is cut
+
 // ---- One value ----------------------------------------------------------------------------------------------------
 
 // The current value. A key that does not exist is reported, and `otherwise` returned.

@@ -23,6 +23,9 @@ int displayDevice() {
 
 // A number that the dialog shows as a double and the drawing library reads as a real has a key in both tables.
 std::vector<SettingDefault> builtInSettings(const SettingsOrigin& origin) {
+  // A prefix that does not fit into a setting would be cut, and name another folder: files go to the current one
+  // then.
+  const std::string_view prefix = origin.prefix.size() <= settingTextLength ? origin.prefix : "";
   std::vector<SettingDefault> settings = {
       {"COMPANY NAME", ""},
       {"DISP COLOUR", 1},
@@ -51,18 +54,18 @@ std::vector<SettingDefault> builtInSettings(const SettingsOrigin& origin) {
       {"FIL DMP UNIT", I1MACH(3)},
       {"FIL JNL EXT", ".jnl"},
       {"FIL JNL UNIT", 9},
-      {"FIL PLO PRFX", origin.prefix},
+      {"FIL PLO PRFX", prefix},
       {"FIL PLO NAME", origin.name},
-      {"FIL PRT PRFX", origin.prefix},
+      {"FIL PRT PRFX", prefix},
       {"FIL PRT NAME", origin.name},
       {"FIL PRT STAT", 0, reset},
       {"FIL PRT UNIT", 4},
       {"FIL PRT EXT", ".lis"},
-      {"FIL RIF PRFX", origin.prefix},
+      {"FIL RIF PRFX", prefix},
       {"FIL RIF NAME", "R1"},
       {"FIL RIF EXT", ".toq"},
       {"FIL THD FRST", 0},
-      {"FIL THD PRFX", origin.prefix},
+      {"FIL THD PRFX", prefix},
       {"FIL THD NAME", origin.name},
       {"FIL THD EXT1", "TOQ Direct Access"},
       {"FIL THD EXT2", "XML Formatted"},

@@ -91,6 +91,18 @@ TEST_F(ApplicationSession, WhatWasDoneSurvivesAKill) {
   EXPECT_TRUE(dialogue(next).starts_with("# Company Name? /Acme Yard/# ")) << next.out;
 }
 
+TEST_F(ApplicationSession, AModelCanLieDeepInFolders) {
+  const std::string folder = "project/" + std::string(60, 'a') + "/" + std::string(60, 'b') + "/";
+  std::filesystem::create_directories(folder);
+  std::vector<std::string> start = options("NEW");
+  start.push_back("/PREFIX=" + folder);
+  const Session first = runProgram(start, "SET PRINT DESTINATION FILE\nPRINT LIMITATIONS\nEXIT\n");
+  EXPECT_FALSE(contains(first.out, "truncated")) << first.out;
+  EXPECT_TRUE(std::filesystem::exists(folder + "HULL.MOD"));
+  EXPECT_TRUE(std::filesystem::exists(folder + "HULL.JNL"));
+  EXPECT_TRUE(contains(readFile("HULL.LIS"), "Maximum Number")); // in the current folder: settings hold 80 characters
+}
+
 TEST_F(ApplicationSession, ARefusedFileEndsTheRunAndStaysAsItWas) {
   const std::string zeros(16384, '\0');
   writeFile("BAD.MOD", zeros);

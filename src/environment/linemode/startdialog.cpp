@@ -41,6 +41,7 @@ StartDialog start;
 
 constexpr std::string_view dialogLabel = "JnlDbs";
 constexpr int mostRounds = 1000;
+constexpr int longestPath = 4095; // a path that was cut would name another file
 
 bool isDatabase(GlItemType header) { return header == GlItemType::TorvaDbs; }
 
@@ -141,6 +142,7 @@ GlItem& GlMakeJnlDbsDialog(GlItemType headerType) {
   prefix.ident = {"Prefix"};
   prefix.appDef = true;
   prefix.as<FieldPart>().posInp = GlPosition{10, 3};
+  prefix.as<FieldPart>().length = longestPath;
   setValue(prefix, ArgGetText("PREFIX").value_or(" "));
   start.prefix = &prefix;
 
@@ -150,6 +152,7 @@ GlItem& GlMakeJnlDbsDialog(GlItemType headerType) {
   name.appDef = true;
   name.select = true;
   name.as<FieldPart>().posInp = GlPosition{10, 4.5f};
+  name.as<FieldPart>().length = longestPath;
   name.as<FieldPart>().fileTypes = fileTypes(headerType, false);
   name.as<FieldPart>().topLabel = tree.programName + (database ? " Model file" : " Journal file");
   setValue(name, ArgGetText("NAME").value_or(tree.programName));
