@@ -3,10 +3,12 @@
 #include "application/tables.h"
 #include "database/settings.h"
 #include "envfatigue/sorting.h"
+#include "support/messages/messages.h"
 
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <string>
 
 const PairFields transferFunctions{TRC::NAM, TRC::DIR, TRC::FWS, TRC::TFD, TRD::table};
 const PairFields longTermResponses{LTC::NAM, LTC::DIR, LTC::FWS, LTC::LTD, LTD::table};
@@ -55,4 +57,24 @@ db::Row pairDataToWrite(const PairFields& fields, db::Row control, float directi
   control.append(fields.froudeNumbers, std::span(&froude, 1));
   control.append(fields.rows, std::span(&address, 1));
   return data;
+}
+
+// ---- What is missing ----------------------------------------------------------------------------------------------
+
+db::Row findOrTell(const db::Text& key, std::string_view name, std::string_view text, std::string_view consequence) {
+  const db::Row row = db::find(key, name);
+  if (row) return row;
+  MSGPUT(text);
+  MSGFTX(name);
+  if (!consequence.empty()) MSGPUT(consequence);
+  MSGUSE(2);
+  return row;
+}
+
+void tellMissingPair(std::string_view text, std::string_view name, float direction, float froude,
+                     std::string_view consequence) {
+  message(Severity::warning,
+          std::string(text) + ", for wave direction $$$$G$$$\nand Froude number $$$$G$$$ does not exist.\n" +
+              std::string(consequence),
+          name, direction, froude);
 }

@@ -15,7 +15,7 @@
 
 #include "database/define.h"
 
-#include <optional>
+#include <string_view>
 #include <vector>
 
 struct PairFields {
@@ -48,3 +48,14 @@ db::Row pairDataToWrite(const PairFields& fields, db::Row control, float directi
 // As stored, in radians; and back, to four decimals, so that 14 degrees are 14 again.
 float radiansOf(float degrees);
 float degreesOf(float radians);
+
+// ---- What is missing ----------------------------------------------------------------------------------------------
+
+// The row with that name. No row: the text, which has a field for the name, and the consequence have been told.
+//     findOrTell(SPP::NAM, "BOW", "Specific point: $$$$$$$$ does not exist")
+db::Row findOrTell(const db::Text& key, std::string_view name, std::string_view text,
+                   std::string_view consequence = {});
+
+// The same for a pair. The text goes on with it: "Long term response $$$$$$$$".
+void tellMissingPair(std::string_view text, std::string_view name, float direction, float froude,
+                     std::string_view consequence);

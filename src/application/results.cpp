@@ -18,26 +18,6 @@ db::Row findOrMake(const db::Table& table, const db::Text& key, std::string_view
   return row;
 }
 
-// Says what does not exist, and the consequence in a line of its own. The text has a field for the name.
-db::Row findOrTell(const db::Text& key, std::string_view name, std::string_view text, std::string_view consequence) {
-  const db::Row row = db::find(key, name);
-  if (row) return row;
-  MSGPUT(text);
-  MSGFTX(name);
-  if (!consequence.empty()) MSGPUT(consequence);
-  MSGUSE(2);
-  return row;
-}
-
-// The text goes on with the pair: "Long term response $$$$$$$$".
-void tellMissingPair(std::string_view text, std::string_view name, float direction, float froude,
-                     std::string_view consequence) {
-  message(Severity::warning,
-          std::string(text) + ", for wave direction $$$$G$$$\nand Froude number $$$$G$$$ does not exist.\n" +
-              std::string(consequence),
-          name, direction, froude);
-}
-
 std::array<std::string, 3> threeTexts(const std::vector<std::string>& stored) {
   std::array<std::string, 3> texts;
   std::ranges::copy_n(stored.begin(), static_cast<std::ptrdiff_t>(std::min(stored.size(), texts.size())),
@@ -87,7 +67,7 @@ db::Row RSLTCC(std::string_view name, const LongTermControl& control) {
 }
 
 std::optional<DirectionsAndSpeeds> RSLTCL(std::string_view name) {
-  const db::Row control = findOrTell(LTC::NAM, name, "Long term response named $$$$$$$$ does not exist", {});
+  const db::Row control = findOrTell(LTC::NAM, name, "Long term response named $$$$$$$$ does not exist");
   if (!control) return {};
   return distinctPairs(longTermResponses, control);
 }
@@ -222,7 +202,7 @@ db::Row RSFACC(std::string_view name, const FatigueControl& control) {
 }
 
 std::optional<DirectionsAndSpeeds> RSFACL(std::string_view name) {
-  const db::Row control = findOrTell(FAC::NAM, name, noFatigue, {});
+  const db::Row control = findOrTell(FAC::NAM, name, noFatigue);
   if (!control) return {};
   return distinctPairs(longTermFatigue, control);
 }
@@ -304,7 +284,7 @@ db::Row RSWACC(std::string_view name, const WorkabilityControl& control) {
 }
 
 std::optional<std::vector<std::string>> RSWACR(std::string_view name) {
-  const db::Row row = findOrTell(WAC::NAM, name, noWorkability, {});
+  const db::Row row = findOrTell(WAC::NAM, name, noWorkability);
   if (!row) return {};
   return row.get(WAC::RVA);
 }
@@ -351,7 +331,7 @@ bool storeWorkability(std::string_view name, std::string_view variable, const Wo
 
 std::optional<SpecificPoint> RSSPPG(std::string_view name) {
   DirectoryScope common(settingsDirectory());
-  const db::Row row = findOrTell(SPP::NAM, name, "Specific point: $$$$$$$$ does not exist", {});
+  const db::Row row = findOrTell(SPP::NAM, name, "Specific point: $$$$$$$$ does not exist");
   if (!row) return {};
   SpecificPoint point{row.get(SPP::TXT)};
   row.get(SPP::PAR, point.position);

@@ -4,15 +4,14 @@
 // second order transfer functions, and matrices, all in the current directory; and what all data sets share, points,
 // speed-reduction curves and wave directions, in directory 1, whichever is current.
 //
-//     RSLTDQ("HEAVE", 90, 0, 8)                        the heave that is exceeded once in 10^8 times, in waves from
-//     90 RSMATG("HULL", MatrixKind::addedMass, 0.5f)      its added mass at 0.5 rad/s RSSPPG("BOW") where the point
-//     is
+//     RSLTDQ("HEAVE", 90, 0, 8)                     the heave that is exceeded once in 10^8 times, in waves from 90
+//     RSMATG("HULL", MatrixKind::addedMass, 0.5f)   its added mass at 0.5 rad/s
+//     RSSPPG("BOW")                                 where the point is
 //
 // The routines work in the same way for all of them:
 //     - With a name alone they read. Nothing, after a message, when there is no such name, pair or item.
 //     - With data they write: a row that exists is changed, its arrays are replaced whole. No row: the database has
-//     no
-//       room, which it reports.
+//       no room, which it reports.
 //     - Directions are in degrees and, with Froude numbers, found within tolerances (pairs.h).
 
 #pragma once

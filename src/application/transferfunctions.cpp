@@ -5,7 +5,6 @@
 #include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/sorting.h"
-#include "support/messages/messages.h"
 
 #include <algorithm>
 #include <cmath>
@@ -17,14 +16,7 @@ namespace {
 constexpr int mostNames = 10000;
 
 db::Row findControl(std::string_view name, std::string_view consequence = {}) {
-  const db::Row control = db::find(TRC::NAM, name);
-  if (!control) {
-    MSGPUT("Transfer function named $$$$$$$$ does not exist");
-    MSGFTX(name);
-    if (!consequence.empty()) MSGPUT(consequence);
-    MSGUSE(2);
-  }
-  return control;
+  return findOrTell(TRC::NAM, name, "Transfer function named $$$$$$$$ does not exist", consequence);
 }
 
 db::Row findData(std::string_view name, float direction, float froude) {
@@ -32,11 +24,7 @@ db::Row findData(std::string_view name, float direction, float froude) {
   const db::Row control = findControl(name, consequence);
   if (!control) return {};
   const db::Row data = pairData(transferFunctions, control, direction, froude);
-  if (!data)
-    message(Severity::warning,
-            "Transfer function $$$$$$$$, for wave direction $$$$G$$$\nand Froude number $$$$G$$$ does not exist.\n" +
-                std::string(consequence),
-            name, direction, froude);
+  if (!data) tellMissingPair("Transfer function $$$$$$$$", name, direction, froude, consequence);
   return data;
 }
 

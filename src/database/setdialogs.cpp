@@ -1,9 +1,7 @@
 // setdialogs.cpp
 //
-// Each dialog is a list of items, and each item belongs to a setting. Setting a dialog up carries the settings into
-// the items, accepting it carries the items into the settings.
-//
-// A choice is stored as its place in the list of alternatives (from 1) less a shift: "Solid" is 0, "Hatched" 1.
+// Each dialog is a list of items (SettingItem). Some do more when they are accepted: a line type belongs to one of
+// twenty lines, and the print destinations follow their settings.
 
 #include "database/setdialogs.h"
 
@@ -26,6 +24,8 @@ namespace {
 // ---- What there is ------------------------------------------------------------------------------------------------
 
 using Texts = std::span<const std::string_view>;
+using Item = SettingItem;
+using Kind = Item::Kind;
 
 constexpr std::array<std::string_view, 2> screenOrFile{"Screen", "File"};
 constexpr std::array<std::string_view, 2> characters{"Hardware", "Software"};
@@ -50,20 +50,6 @@ constexpr std::array<std::string_view, 7> lineTypes{"Default", "Blank",  "Solid"
 constexpr std::array<std::string_view, 8> markerTypes{"Default", "Delta",  "Nabla",   "Plus",
                                                       "Cross",   "Square", "Diamond", "Star"};
 constexpr std::array<int, 8> markerNumbers{-1, 1, 2, 3, 4, 5, 6, 8};
-
-enum class Kind { check, integer, doubleReal, real, text, choice, display, plotFormat };
-
-struct Item {
-  std::string_view ident;
-  std::string_view key;
-  Kind kind = Kind::text;
-  Texts alternatives = {};
-  int shift = 0;
-
-  // Taken only when that choice was accepted with this alternative.
-  std::string_view onlyWith = {};
-  int alternative = 0;
-};
 
 constexpr Item displayItems[] = {
     {"Colour", "DISP COLOUR", Kind::check},   {"Dest", "DISP DESTINA", Kind::choice, screenOrFile},
@@ -387,24 +373,12 @@ bool selectDestination(const PrintFile& before) {
 // ---- A dialog -----------------------------------------------------------------------------------------------------
 
 bool setUp(const Dialog& dialog) {
-  for (const Item& item : dialog.items)
-    if (!put(item, dialog.axis)) return false;
-  return dialog.routine != "DACSGL" || putLineTypes();
+  return showSettings(dialog.items, dialog.axis) && (dialog.routine != "DACSGL" || putLineTypes());
 }
 
 bool accept(const Dialog& dialog) {
   PrintFile before;
-  std::string_view choice; // accepted last
-  int alternative = 0;
-  for (const Item& item : dialog.items) {
-    if (!item.onlyWith.empty() && (item.onlyWith != choice || item.alternative != alternative)) continue;
-    int place = 0;
-    if (!get(item, dialog.axis, place)) return false;
-    if (item.kind == Kind::choice) {
-      choice = item.ident;
-      alternative = place;
-    }
-  }
+  if (!storeSettings(dialog.items, dialog.axis)) return false;
   if (dialog.routine == "DACSGL") return getLineTypes();
   return dialog.routine != "DACSPR" || selectDestination(before);
 }
@@ -426,6 +400,25 @@ GlCbkStatus answerMenu(std::span<const Entry> entries) {
 }
 
 } // namespace
+
+bool showSettings(std::span<const SettingItem> items, char axis) {
+  return std::ranges::all_of(items, [&](const Item& item) { return put(item, axis); });
+}
+
+bool storeSettings(std::span<const SettingItem> items, char axis) {
+  std::string_view choice; // accepted last
+  int alternative = 0;
+  for (const Item& item : items) {
+    if (!item.onlyWith.empty() && (item.onlyWith != choice || item.alternative != alternative)) continue;
+    int place = 0;
+    if (!get(item, axis, place)) return false;
+    if (item.kind == Kind::choice) {
+      choice = item.ident;
+      alternative = place;
+    }
+  }
+  return true;
+}
 
 GlCbkStatus DACSET(GlActionText action) {
   if (action == "Set+Upd") return answerMenu(setEntries);

@@ -6,18 +6,16 @@
 
 #include "application/commands/commands.h"
 #include "database/directory.h"
+#include "database/setdialogs.h"
 #include "database/settings.h"
 #include "support/messages/messages.h"
 
 #include <algorithm>
-#include <array>
 #include <span>
 #include <string>
 #include <vector>
 
 namespace {
-
-using Texts = std::span<const std::string_view>;
 
 // ---- Single values: an item of a dialog, and its setting ----------------------------------------------------------
 
@@ -28,58 +26,29 @@ constexpr std::string_view ordinates[] = {"Amplitude", "Phase Amplitude", "Real 
 constexpr std::string_view angles[] = {"Radians", "Degrees"};
 constexpr std::string_view secondOrder[] = {"First Direction", "Second Direction", "Difference", "Sum"};
 
-struct Item {
-  std::string_view ident;
-  std::string_view key;
-  Texts alternatives = {}; // a choice is stored as its place, from 1; an item without alternatives is a real number
-};
-constexpr Item constants[] = {
-    {"Grav", "GRAVITY"},       {"Dens", "WATER DENSITY"}, {"HsTol", "TOLERANCE HS"},
-    {"TzTol", "TOLERANCE TZ"}, {"FrTol", "TOLERANCE FR"},
-};
-constexpr Item presentation[] = {
-    {"SimBod", "BODY ON PLOT", bodies},
-    {"AbsAxi", "ABSCISSA AXIS", abscissae},
-    {"OrdVal", "ORDINATE VALUES", ordinates},
-    {"OrdUni", "ORDINATE UNITS", angles},
-    {"SOFixed", "SECOND ORDER FIXED", secondOrder},
-    {"SOSumX", "SECOND ORDER SUMX", secondOrder},
-    {"SODifX", "SECOND ORDER DIFX", secondOrder},
-    {"ConLow", "RVAR CONTOUR LOW"},
-    {"ConHigh", "RVAR CONTOUR HIGH"},
-    {"ConStep", "RVAR CONTOUR STEP"},
-};
-constexpr Item orientation[] = {{"StrOri", "STRUCT ORIENT"}};
+constexpr auto real = SettingItem::Kind::real;
+constexpr auto choice = SettingItem::Kind::choice;
 
-GlCbkStatus show(std::span<const Item> items) {
-  for (const Item& item : items) {
-    XsStatus status = XsStatus::ok;
-    if (item.alternatives.empty()) {
-      status = XSPREA(item.ident, DAGERC(item.key));
-    } else {
-      const auto place = static_cast<std::size_t>(DAGEIC(item.key)) - 1;
-      status = XSPALT(item.ident, item.alternatives[std::min(place, item.alternatives.size() - 1)]);
-    }
-    if (status != XsStatus::ok) return GlCbkStop;
-  }
-  return GlCbkDone;
-}
+constexpr SettingItem constants[] = {
+    {"Grav", "GRAVITY", real},       {"Dens", "WATER DENSITY", real}, {"HsTol", "TOLERANCE HS", real},
+    {"TzTol", "TOLERANCE TZ", real}, {"FrTol", "TOLERANCE FR", real},
+};
+constexpr SettingItem presentation[] = {
+    {"SimBod", "BODY ON PLOT", choice, bodies},
+    {"AbsAxi", "ABSCISSA AXIS", choice, abscissae},
+    {"OrdVal", "ORDINATE VALUES", choice, ordinates},
+    {"OrdUni", "ORDINATE UNITS", choice, angles},
+    {"SOFixed", "SECOND ORDER FIXED", choice, secondOrder},
+    {"SOSumX", "SECOND ORDER SUMX", choice, secondOrder},
+    {"SODifX", "SECOND ORDER DIFX", choice, secondOrder},
+    {"ConLow", "RVAR CONTOUR LOW", real},
+    {"ConHigh", "RVAR CONTOUR HIGH", real},
+    {"ConStep", "RVAR CONTOUR STEP", real},
+};
+constexpr SettingItem orientation[] = {{"StrOri", "STRUCT ORIENT", real}};
 
-GlCbkStatus store(std::span<const Item> items) {
-  for (const Item& item : items) {
-    if (item.alternatives.empty()) {
-      const auto value = XSGREA(item.ident);
-      if (!value) return GlCbkStop;
-      DACHRC(item.key, value.value);
-    } else {
-      const auto chosen = XSGALT(item.ident);
-      const auto place = std::ranges::find(item.alternatives, chosen.value);
-      if (!chosen || place == item.alternatives.end()) return GlCbkStop;
-      DACHIC(item.key, static_cast<int>(place - item.alternatives.begin()) + 1);
-    }
-  }
-  return GlCbkDone;
-}
+GlCbkStatus show(std::span<const SettingItem> items) { return showSettings(items) ? GlCbkDone : GlCbkStop; }
+GlCbkStatus store(std::span<const SettingItem> items) { return storeSettings(items) ? GlCbkDone : GlCbkStop; }
 
 GlCbkStatus storePresentation(GlActionText) {
   const GlCbkStatus status = store(presentation);
