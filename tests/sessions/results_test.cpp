@@ -179,3 +179,10 @@ TEST_F(Results, WhatCannotBeIsRefused) {
   EXPECT_TRUE(told("gives more than 9999 spectra")) << session.out;
   EXPECT_EQ(rows.size(), 1u) << session.out; // and the program goes on
 }
+
+TEST_F(Results, TheExampleRunsWithoutAWarning) {
+  type(readFile(std::filesystem::path(__FILE__).parent_path() / "../../examples/heave.txt"));
+  EXPECT_EQ(rows.size(), 6u) << session.out;
+  EXPECT_FALSE(told("\n    * ")) << session.out;
+  EXPECT_FALSE(told("\n   ** ")) << session.out;
+}

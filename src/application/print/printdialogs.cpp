@@ -12,10 +12,6 @@ namespace {
 
 constexpr int mostNumbers = 10000;
 
-GlCbkStatus puts(std::initializer_list<XsStatus> each) {
-  return std::ranges::all_of(each, [](XsStatus status) { return status == XsStatus::ok; }) ? GlCbkDone : GlCbkStop;
-}
-
 // Line mode goes back so many items.
 GlCbkStatus refuse(std::string_view text, int levels) {
   const GlCbkStatus status = GlRefuse(text);
@@ -53,9 +49,9 @@ GlCbkStatus printResponses(GlActionText) {
 // ---- Short term statistics ----------------------------------------------------------------------------------------
 
 GlCbkStatus setUpStatistics(GlActionText) {
-  return puts({XSPALT("Dist", "Rayleigh"), XSPALT("Input", "Sea State Duration"), XSPUND("Level"), XSPUND("RefR"),
-               XSPUND("Prob"), XSPUND("RefP"), XSPUND("Durat"), XSPUND("RefD"), XSPUND("Dur"), XSPUND("Probab"),
-               XSPUND("RefDP")});
+  return GlPut({XSPALT("Dist", "Rayleigh"), XSPALT("Input", "Sea State Duration"), XSPUND("Level"), XSPUND("RefR"),
+                XSPUND("Prob"), XSPUND("RefP"), XSPUND("Durat"), XSPUND("RefD"), XSPUND("Dur"), XSPUND("Probab"),
+                XSPUND("RefDP")});
 }
 
 GlCbkStatus printStatistics(GlActionText) {
@@ -98,7 +94,7 @@ GlCbkStatus printLimitations(GlActionText) {
   return GlCbkDone;
 }
 
-GlCbkStatus setUpSpectra(GlActionText) { return puts({XSPALT("Spec", "Spectrum Statistics"), XSPUND("RefNum")}); }
+GlCbkStatus setUpSpectra(GlActionText) { return GlPut({XSPALT("Spec", "Spectrum Statistics"), XSPUND("RefNum")}); }
 
 constexpr GlAction actions[] = {
     {"Pri+RSp+Upd", setUpSpectra},

@@ -17,12 +17,6 @@ namespace {
 
 constexpr int nameWidth = 8;
 
-bool ok(std::initializer_list<XsStatus> puts) {
-  return std::ranges::all_of(puts, [](XsStatus status) { return status == XsStatus::ok; });
-}
-
-GlCbkStatus puts(std::initializer_list<XsStatus> each) { return ok(each) ? GlCbkDone : GlCbkStop; }
-
 // ---- Names that are in use ----------------------------------------------------------------------------------------
 
 GlCbkStatus refuseName(std::string_view text, std::string_view name) {
@@ -59,19 +53,19 @@ GlCbkStatus setUpVariable(GlActionText) {
   constexpr int valid = -1, greyed = 1, hidden = 0;
   const auto button = [](bool usable) { return usable ? valid : greyed; };
   const auto item = [](bool usable) { return usable ? valid : hidden; };
-  if (!ok({XSPALT("RType", combined    ? "Combined Motion"
-                           : variables ? "General Combination"
-                                       : "User Specified"),
-           XSPVAL("CombMot", button(combined)), XSPVAL("FirstDer", button(variables)),
-           XSPVAL("GenComb", button(variables)), XSPVAL("SecondDer", button(variables)),
-           XSPVAL("PoiNam", item(combined)), XSPVAL("ResNam", item(combined)), XSPALT("MType", "Displacement"),
-           XSPALT("RelAbs", "Absolute"), XSPALT("RMode", "Z"), XSPALT("AMode", "Z"),
-           XSPVAL("FirNam", item(variables)), XSPVAL("GResp", item(variables)), XSPVAL("Fact", item(variables)),
-           XSPVAL("SecNam", item(variables)), XSPUND("UDir"), XSPUND("UFreq"), XSPUND("Real"), XSPUND("Imag")}))
+  if (GlPut({XSPALT("RType", combined    ? "Combined Motion"
+                             : variables ? "General Combination"
+                                         : "User Specified"),
+             XSPVAL("CombMot", button(combined)), XSPVAL("FirstDer", button(variables)),
+             XSPVAL("GenComb", button(variables)), XSPVAL("SecondDer", button(variables)),
+             XSPVAL("PoiNam", item(combined)), XSPVAL("ResNam", item(combined)), XSPALT("MType", "Displacement"),
+             XSPALT("RelAbs", "Absolute"), XSPALT("RMode", "Z"), XSPALT("AMode", "Z"),
+             XSPVAL("FirNam", item(variables)), XSPVAL("GResp", item(variables)), XSPVAL("Fact", item(variables)),
+             XSPVAL("SecNam", item(variables)), XSPUND("UDir"), XSPUND("UFreq"), XSPUND("Real"), XSPUND("Imag")}) !=
+      GlCbkDone)
     return GlCbkStop;
-  if (combined && !ok({XSPUND("ResNam")})) return GlCbkStop;
-  if (variables && !ok({XSPUND("GResp"), XSPUND("Fact")})) return GlCbkStop;
-  return GlCbkDone;
+  if (combined && XSPUND("ResNam") != XsStatus::ok) return GlCbkStop;
+  return variables ? GlPut({XSPUND("GResp"), XSPUND("Fact")}) : GlCbkDone;
 }
 
 GlCbkStatus setUpSpectrum(GlActionText) {
@@ -89,7 +83,8 @@ GlCbkStatus setUpSpectrum(GlActionText) {
     return std::ranges::all_of(values,
                                [](const Default& each) { return XSPREA(each.ident, each.value) == XsStatus::ok; });
   };
-  if (!ok({XSPALT("SpcTyp", "Pierson Moskowitz"), XSPALT("FHsAl", "Hs Tz"), XSPALT("SHsAl", "Hs Tz")}) ||
+  if (GlPut({XSPALT("SpcTyp", "Pierson Moskowitz"), XSPALT("FHsAl", "Hs Tz"), XSPALT("SHsAl", "Hs Tz")}) !=
+          GlCbkDone ||
       !put(defaults))
     return GlCbkStop;
   for (std::string_view range : {"GSFR", "JSFR", "PSFR", "TSFR", "ISFR"})
@@ -98,7 +93,7 @@ GlCbkStatus setUpSpectrum(GlActionText) {
     DirectoryScope common(settingsDirectory());
     if (EFEXST(WST::NAM, "SCATTER") && !put(forDiagrams)) return GlCbkStop;
   }
-  return puts({XSPUND("Freq"), XSPUND("Dens"), XSPUND("Head"), XSPUND("Freq-2D"), XSPUND("Dens-2D")});
+  return GlPut({XSPUND("Freq"), XSPUND("Dens"), XSPUND("Head"), XSPUND("Freq-2D"), XSPUND("Dens-2D")});
 }
 
 constexpr GlAction actions[] = {
@@ -112,19 +107,19 @@ constexpr GlAction actions[] = {
 
     {"Cre+RSp+Upd",
      [](GlActionText) {
-       return puts({XSPUND("ResNam"), XSPUND("WavDir"), XSPUND("WavSpc"), XSPTXT("WavSpr", "NONE")});
+       return GlPut({XSPUND("ResNam"), XSPUND("WavDir"), XSPUND("WavSpc"), XSPTXT("WavSpr", "NONE")});
      }},
     {"Cre+RSp+Acc", CRERSP},
 
     {"Cre+RCS+Upd",
      [](GlActionText) {
-       return puts({XSPUND("WavDir"), XSPUND("WavSpc"), XSPTXT("WavSpr", "NONE")});
+       return GlPut({XSPUND("WavDir"), XSPUND("WavSpc"), XSPTXT("WavSpr", "NONE")});
      }},
     {"Cre+RCS+Acc", CRERSP},
 
     {"Cre+STR+Upd",
      [](GlActionText) {
-       return puts({XSPUND("ResNam"), XSPUND("WavDir"), XSPTXT("WavSpr", "NONE")});
+       return GlPut({XSPUND("ResNam"), XSPUND("WavDir"), XSPTXT("WavSpr", "NONE")});
      }},
     {"Cre+STR+Acc", CRESTR},
 };

@@ -19,18 +19,10 @@
 #include "application/statistics/seas.h"
 #include "environment/base/registry.h"
 
-#include <string>
 #include <string_view>
-#include <vector>
 
 // Answers both dialogs.
 GlCbkStatus CRERSP(GlActionText action);
-
-struct SeaSelection {
-  std::vector<float> directions; // main wave directions, degrees
-  std::vector<std::string> spectra;
-  StoredSpreading spreading;
-};
 
 // One spectrum for each speed of the variable, each sea and each direction for which it is known. With a second
 // variable: the co-spectra of both. False when they cannot be used.

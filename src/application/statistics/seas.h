@@ -77,7 +77,13 @@ struct StoredSpreading {
 // "NONE" stands for long-crested seas. None, with a message, when there is no such function in directory 1.
 std::optional<StoredSpreading> readSpreading(std::string_view name);
 
-// ---- Main directions
+// ---- What the user selected
+
+struct SeaSelection {
+  std::vector<float> directions; // main wave directions, degrees
+  std::vector<std::string> spectra;
+  StoredSpreading spreading;
+};
 
 struct MainDirection {
   float degrees = 0;            // as selected

@@ -39,7 +39,7 @@ SeaStateResponse respond(const ResponseVariable& variable, const StoredSea& stor
 
 } // namespace
 
-bool RSSTRE(std::string_view name, const SeaSequence& sequence) {
+bool RSSTRE(std::string_view name, const SeaSelection& sequence) {
   const auto variable = readVariable(name);
   if (!variable) return false;
   std::vector<StoredSea> seas;
@@ -87,7 +87,7 @@ GlCbkStatus CRESTR(GlActionText) {
   }
   auto spreading = selectedSpreading();
   if (!spreading) return GlCbkStop;
-  const SeaSequence seas{std::move(*directions), spectrumSequence(prefix.value, first.value, last.value),
-                         std::move(*spreading)};
+  const SeaSelection seas{std::move(*directions), spectrumSequence(prefix.value, first.value, last.value),
+                          std::move(*spreading)};
   return forEachVariable([&](const std::string& name) { return RSSTRE(name, seas); });
 }

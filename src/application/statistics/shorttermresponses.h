@@ -15,18 +15,10 @@
 #include "application/statistics/seas.h"
 #include "environment/base/registry.h"
 
-#include <string>
 #include <string_view>
-#include <vector>
 
 GlCbkStatus CRESTR(GlActionText action);
 
-struct SeaSequence {
-  std::vector<float> directions; // main wave directions, degrees
-  std::vector<std::string> spectra;
-  StoredSpreading spreading;
-};
-
 // One curve for each direction for which the variable is known, and each of its speeds. False when there is no such
 // variable, or none of the spectra exists.
-bool RSSTRE(std::string_view variable, const SeaSequence& seas);
+bool RSSTRE(std::string_view variable, const SeaSelection& seas);
