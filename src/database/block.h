@@ -165,8 +165,7 @@ inline OpenDirectory& current() { return beside(control(CCDIR)); }
 inline std::int32_t& filePage(int logicalPage) { return word(control(OFDBA) + logicalPage); }
 inline std::int32_t& memoryWord(int logicalPage) { return word(control(OFCMA) + logicalPage); }
 
-// ---- The current directory
-// -----------------------------------------------------------------------------------------
+// ---- The current directory ----------------------------------------------------------------------------------------
 
 struct DirectoryWords {
   std::int32_t* at;
@@ -233,8 +232,7 @@ struct AccessWords {
 };
 inline AccessWords access(int table) { return {&word(control(OFRCA) + accessWords * table)}; }
 
-// ---- Areas
-// ---------------------------------------------------------------------------------------------------------
+// ---- Areas --------------------------------------------------------------------------------------------------------
 
 struct Area {
   std::int32_t* at = nullptr;
@@ -303,8 +301,7 @@ inline void changed(Area area) {
   current().changed = true;
 }
 
-// ---- Memory pages
-// --------------------------------------------------------------------------------------------------
+// ---- Memory pages -------------------------------------------------------------------------------------------------
 
 // Takes memory pages for an owner (a directory's slot; negative: never removed for others). Others are written and
 // removed for them when there is no free room. 0, -10 or the failure of a write.

@@ -16,8 +16,7 @@ using namespace ds;
 
 namespace {
 
-// ---- Lines
-// ---------------------------------------------------------------------------------------------------------
+// ---- Lines --------------------------------------------------------------------------------------------------------
 
 std::string text; // of the section being written
 
@@ -55,8 +54,7 @@ void heading(std::string_view title, char rule) { heading(title, rule, title.siz
 
 std::string name(std::span<const std::int32_t> words, std::size_t length) { return fit(UTUNPK(words), length); }
 
-// ---- 1: the block
-// --------------------------------------------------------------------------------------------------
+// ---- 1: the block -------------------------------------------------------------------------------------------------
 
 void writePages() {
   line("");
@@ -136,8 +134,7 @@ void writeBlock() {
   writeDirectories();
 }
 
-// ---- 2 to 5: the directory and its descriptions
-// --------------------------------------------------------------------
+// ---- 2 to 5: the directory and its descriptions -------------------------------------------------------------------
 
 void writeDirectory() {
   heading("DIRECTORY", '*');
@@ -205,8 +202,7 @@ void writeAccess() {
   }
 }
 
-// ---- 6 and 7: areas
-// ------------------------------------------------------------------------------------------------
+// ---- 6 and 7: areas -----------------------------------------------------------------------------------------------
 
 std::string tableName(int id, std::size_t length) {
   return id >= 1 && id <= directory().tables() ? name(table(id).name(), length) : fit("######", length);
@@ -268,8 +264,7 @@ void writeReleased() {
   }
 }
 
-// ---- 8: names
-// ------------------------------------------------------------------------------------------------------
+// ---- 8: names -----------------------------------------------------------------------------------------------------
 
 void writeNames() {
   heading("NAME and DESCRIPTION ", '=', 12);

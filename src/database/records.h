@@ -52,8 +52,7 @@ RecordAddress DSADAD(int table, int direction, RecordAddress record);
 using RecordVisitor = std::function<int(int phase, int table, RecordAddress record)>;
 int DSWALK(int table, int field, int order, int direction, const RecordVisitor& visitor);
 
-// ---- Lookups by key
-// ------------------------------------------------------------------------------------------------
+// ---- Lookups by key -----------------------------------------------------------------------------------------------
 
 // The first record with that key in key order, and its position. Without one: JNOADR, and the position at which it
 // would stand (1 to the number of records + 1).

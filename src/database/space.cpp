@@ -9,8 +9,7 @@
 namespace ds {
 namespace {
 
-// ---- The chain of released areas
-// -----------------------------------------------------------------------------------
+// ---- The chain of released areas ----------------------------------------------------------------------------------
 //
 // A ring through the previous and next words of the areas; the directory knows the one that was released last. Beside
 // it their sizes are kept in memory, so that looking for room reads no pages.
@@ -91,8 +90,7 @@ void putIntoChain(RecordAddress address) {
   freeSpace().bySize.emplace(size, address);
 }
 
-// ---- Allocation
-// ----------------------------------------------------------------------------------------------------
+// ---- Allocation ---------------------------------------------------------------------------------------------------
 
 // Cuts the upper words off a released area of several pages: they become a run of their own.
 void splitRun(RecordAddress address, int lowerWords) {

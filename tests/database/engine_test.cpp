@@ -81,8 +81,7 @@ TEST(Reports, SayWhatFailed) {
   }
 }
 
-// ---- Declarations
-// --------------------------------------------------------------------------------------------------
+// ---- Declarations -------------------------------------------------------------------------------------------------
 
 TEST_F(Database, DeclarationsAreComparedWithTheFile) {
   auto declare = [](int option, int length) {
@@ -144,8 +143,7 @@ TEST_F(Database, FaultyDeclarationsAreCounted) {
   EXPECT_EQ(DSTAB("C", JINIT, ""), 0);
 }
 
-// ---- Records
-// -------------------------------------------------------------------------------------------------------
+// ---- Records ------------------------------------------------------------------------------------------------------
 
 TEST_F(Database, FieldsOfEveryKindKeepTheirValues) {
   int table = 0, ints = 0, reals = 0, doubles = 0, text = 0, texts = 0, fixed = 0, names = 0;
@@ -249,8 +247,7 @@ TEST_F(Database, SpaceIsUsedAgain) {
   EXPECT_EQ(again & 7, 1);
 }
 
-// ---- Keys
-// ----------------------------------------------------------------------------------------------------------
+// ---- Keys ---------------------------------------------------------------------------------------------------------
 
 TEST_F(Database, EqualKeysStandInTheOrderInWhichTheyCame) {
   ASSERT_EQ(open(JNEW, declareRow), 0);
@@ -271,8 +268,7 @@ TEST_F(Database, EqualKeysStandInTheOrderInWhichTheyCame) {
   EXPECT_EQ(rows.create().get(key), 2147483647);
 }
 
-// ---- Dynamic arrays
-// ------------------------------------------------------------------------------------------------
+// ---- Dynamic arrays -----------------------------------------------------------------------------------------------
 
 TEST_F(Database, DynamicArraysSurviveARestart) {
   const db::Table pieces("VAR");
@@ -326,8 +322,7 @@ TEST_F(Database, DynamicArraysSurviveARestart) {
   EXPECT_EQ(pieces.size(), 0);
 }
 
-// ---- Directories and files
-// -----------------------------------------------------------------------------------------
+// ---- Directories and files ----------------------------------------------------------------------------------------
 
 TEST_F(Database, TenDirectoriesWorkSideBySide) {
   start(1048576);
@@ -518,8 +513,7 @@ TEST_F(Database, DirectoriesAreDeletedAndMadeAgain) {
   }
 }
 
-// ---- Fatal errors and the dump
-// -------------------------------------------------------------------------------------
+// ---- Fatal errors and the dump ------------------------------------------------------------------------------------
 
 TEST_F(Database, AFatalErrorSavesAndStops) {
   auto useDeleted = [&] {

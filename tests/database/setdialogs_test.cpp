@@ -40,11 +40,7 @@ TEST_F(SetDialogs, ChoicesAreStoredByTheirPlace) {
 
   DACHIC("GRA HIS FILL", 9);
   std::string text = told([] { EXPECT_EQ(DACSET("Set+Gra+His+Upd"), 1); });
-  EXPECT_NE(
-      text.find(
-          "KEY: GRA HIS FILL     IALT: 11     Stored index: 9     Shift: 2"),
-      std::string::npos)
-      << text;
+  EXPECT_NE(text.find("KEY: GRA HIS FILL     IALT: 11     Stored index: 9     Shift: 2"), std::string::npos) << text;
   EXPECT_EQ(XSGALT("Fill").value, "Hollow");
 }
 
@@ -74,8 +70,7 @@ TEST_F(SetDialogs, EachLineHasATypeAndAMarker) {
   XSPALT("MType", "Star");
   XSPDBL("MSiz", 3.5);
   EXPECT_EQ(DACSET("Set+Gra+LOp+Acc"), 0);
-  EXPECT_EQ(DAGEIA("GRA LIN L-TY", 1, 4).values,
-            (std::vector<int>{-1, -1, 4, -1}));
+  EXPECT_EQ(DAGEIA("GRA LIN L-TY", 1, 4).values, (std::vector<int>{-1, -1, 4, -1}));
   EXPECT_EQ(DAGEIA("GRA LIN M-TY", 1, 3).values, (std::vector<int>{-1, 8, -1}));
   EXPECT_EQ(DAGERC("GRA LIN M-SI"), 3.5f);
   XSPINT("LLiNo", 9);
@@ -96,8 +91,7 @@ TEST_F(SetDialogs, DevicesAreChosenByName) {
   EXPECT_EQ(DACSET("Set+Plo+Acc"), 1);
 
   setDeviceTest([](int device) { return device == 90 || device == 1; });
-  EXPECT_EQ(DWLDEV("HARDCOPY-LIST").names,
-            std::vector<std::string>{"POSTSCRIPT"});
+  EXPECT_EQ(DWLDEV("HARDCOPY-LIST").names, std::vector<std::string>{"POSTSCRIPT"});
   EXPECT_EQ(DWLDEV("DEVICE-NAME", 72).status, -3);
 }
 
@@ -133,7 +127,7 @@ TEST_F(SetDialogs, PrintsGoToTheFileThatIsNamed) {
   EXPECT_EQ(DACSET("Set+Pri+Acc"), 0);
   EXPECT_NE(told(print).find("P1"), std::string::npos);
   PTDCLA();
-  for (const char *file : {"first.LIS", "second.LIS", "second.csv"})
+  for (const char* file : {"first.LIS", "second.LIS", "second.csv"})
     EXPECT_NE(readFile(file).find("P1"), std::string::npos) << file;
   EXPECT_EQ(DAGEIC("PRINT PAG-HE"), 50);
 }
@@ -145,12 +139,8 @@ TEST_F(SetDialogs, MenuEntriesCanBeChosenWhenTheirSettingSaysSo) {
   EXPECT_EQ(DACSET("Set+Upd"), 0);
   EXPECT_EQ(GlAiValidState("Plot"), -1);
   EXPECT_EQ(GlAiValidState("Title"), 0);
-  EXPECT_NE(told([] {
-              EXPECT_EQ(DACSET("Set+Xyz+Acc"), 1);
-            }).find("Callback to S/R DACSET is illegal"),
+  EXPECT_NE(told([] { EXPECT_EQ(DACSET("Set+Xyz+Acc"), 1); }).find("Callback to S/R DACSET is illegal"),
             std::string::npos);
-  EXPECT_NE(told([] {
-              EXPECT_EQ(DACSET("Set+Dis+Hlp"), 0);
-            }).find("Callback to S/R DACSDI is illegal"),
+  EXPECT_NE(told([] { EXPECT_EQ(DACSET("Set+Dis+Hlp"), 0); }).find("Callback to S/R DACSDI is illegal"),
             std::string::npos);
 }
