@@ -63,10 +63,12 @@ TEST_F(ApplicationCommands, ListsOfferWhatIsStored) {
   EXPECT_EQ(filled(PCDISF, "Dis+RSp+Bdy+Fil", "MBody"), "");
   DACHIC("BODY ON PLOT", 2);
   EXPECT_EQ(filled(PCDISF, "Dis+RSp+Bdy+Fil", "MBody"), "COMMON SHIP ");
-  EXPECT_EQ(filled(PCDISF, "Dis+Mat+AdM+Bdy+Fil", "MBody"), "");
+  EXPECT_EQ(filled(PCDISF, "Dis+Mat+AdM+Bdy+Fil", "MBody"), "SHIP ");
   DACHIC("MULTIPLE BODY", 1);
   addBody("BARGE", 3);
   EXPECT_EQ(filled(PCDISF, "Dis+Mat+AdM+Bdy+Fil", "MBody"), "BARGE SHIP BARGE-SHIP SHIP-BARGE ");
+  EXPECT_EQ(told([] { EXPECT_EQ(PCPRIF("Pri+Mat+AdM+Fre+Fil"), GlCbkStop); }),
+            "   ** Added mass matrix does not exist\n");
 }
 
 TEST_F(ApplicationCommands, SelectDataSet) {

@@ -24,8 +24,9 @@
 namespace {
 
 using Names = std::vector<std::string>;
+struct Missing {}; // the user has been told; the command ends
 // Nothing (monostate): the list stays as it is.
-using Values = std::variant<std::monostate, Names, std::vector<int>, std::vector<float>>;
+using Values = std::variant<std::monostate, Missing, Names, std::vector<int>, std::vector<float>>;
 
 // ---- What a list can hold -----------------------------------------------------------------------------------------
 
@@ -76,9 +77,12 @@ Values dataSets() { return dataSetNames(); }
 // Matrices belong to a body or to a pair.
 Values bodiesAndPairs() { return multipleBodies() ? RSBLST(dataSetNames()) : dataSetNames(); }
 
-// A display can show several bodies when the presentation options say so.
-Values displayedBodies() { return DAGEIC("BODY ON PLOT") == 2 ? Values(dataSetNames()) : Values(); }
-Values displayedMatrixBodies() { return multipleBodies() ? Values(RSBLST(dataSetNames())) : Values(); }
+// A display can show several bodies when the presentation options say so, and matrices of pairs where there are any.
+bool showsAllBodies() { return DAGEIC("BODY ON PLOT") == 2; }
+Values displayedBodies() { return showsAllBodies() ? Values(dataSetNames()) : Values(); }
+Values displayedMatrixBodies() {
+  return multipleBodies() || showsAllBodies() ? Values(RSBLST(dataSetNames())) : Values();
+}
 
 Values firstOrderVariables() {
   Names names = RSLNAM(TRC::NAM);
@@ -103,7 +107,8 @@ Values frequencies() {
     const auto body = RSBPAI(XSGTXT("Body").value);
     if (body) owner = body->owner;
   }
-  return RSMFRQ(owner, kind).value_or(std::vector<float>());
+  const auto stored = RSMFRQ(owner, kind);
+  return stored ? Values(*stored) : Values(Missing());
 }
 
 Values forces() {
@@ -139,6 +144,7 @@ constexpr std::string_view noVariables = "No response variables exist";
 constexpr std::string_view noPoints = "No specific points exist";
 constexpr std::string_view noSpectra = "No wave spectra exist";
 constexpr std::string_view noSecondOrder = "No Second order response variable exist";
+constexpr std::string_view noBodies = "No Body exist";
 constexpr std::string_view noDirections = "No Wave direction exist";
 
 constexpr List lists[] = {
@@ -173,9 +179,9 @@ constexpr List lists[] = {
     {"Cre+*+Spr+Fil", "WavSpr", spreadingOrNone},
     {"Cre+*+Dir+Fil", "WavDir", waveDirections},
 
-    {"Dis+Mat+*+Bdy+Fil", "MBody", displayedMatrixBodies},
+    {"Dis+Mat+*+Bdy+Fil", "MBody", displayedMatrixBodies, noBodies},
     {"Dis+Mat+*+Ele+Fil", "Elem", matrixElements},
-    {"Dis+*+Bdy+Fil", "MBody", displayedBodies},
+    {"Dis+*+Bdy+Fil", "MBody", displayedBodies, noBodies},
     {"Dis+RVa+RVa+Fil", "RVar", firstOrderVariables, "No Response variable exist"},
     {"Dis+RVa+RVS+Fil", "RVaS", all<TC2::NAM>, noSecondOrder},
     {"Dis+RVa+RVC+Fil", "RVaC", all<TC2::NAM>, noSecondOrder},
@@ -230,11 +236,13 @@ constexpr List lists[] = {
 };
 
 XsStatus put(std::string_view, std::monostate) { return XsStatus::ok; }
+XsStatus put(std::string_view, Missing) { return XsStatus::noValue; }
 XsStatus put(std::string_view ident, const Names& names) { return XSPTVC(ident, names); }
 XsStatus put(std::string_view ident, const std::vector<int>& numbers) { return XSPIVC(ident, numbers); }
 XsStatus put(std::string_view ident, const std::vector<float>& numbers) { return XSPRVC(ident, numbers); }
 
 bool isEmpty(std::monostate) { return false; }
+bool isEmpty(Missing) { return false; }
 template <class T>
 bool isEmpty(const std::vector<T>& values) {
   return values.empty();
