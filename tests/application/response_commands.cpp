@@ -97,6 +97,18 @@ TEST_F(Responses, ToADirectionalSeaComeFromAllItsDirections) {
   EXPECT_NEAR(result(ResultKind::spectrum, 1).parameter(2), 4, 0.03);
 }
 
+// The seas are common to all bodies, in directory 1; what is computed for a body stays with it.
+TEST_F(Responses, OfABodyAreStoredWithIt) {
+  addBody("SHIP", 2);
+  storeVariable("HEAVE", 0, 1);
+  told([&] { EXPECT_TRUE(RSCRSP("HEAVE", "", {{0}, {"FLAT"}, longCrested})); });
+  EXPECT_EQ(currentDataSet(), "SHIP");
+  EXPECT_NEAR(result(ResultKind::spectrum, 1).parameter(2), 1, 1e-4);
+  EXPECT_EQ(DAGEIA("MAX_RE_SPEC", 1, 2).values, (std::vector{0, 1}));
+  DirectoryScope common(settingsDirectory());
+  EXPECT_FALSE(EFEXST(FUN::NAM, "RES-SPC"));
+}
+
 TEST_F(Responses, StopAtTheHighestNumber) {
   storeVariable("HEAVE", 0, 1);
   DAPUIA("MAX_RE_SPEC", std::vector{9998});

@@ -2,7 +2,7 @@
 //
 // Create Response Variable: a new transfer function, from others or from the user's own values.
 //
-//     CREATE RESPONSE-VARIABLE UNIT 'Unit response' USER-SPECIFIED ZERO-SPEED 100 ( 0 0.1 1 0  0 3.0 1 0 )
+//     CREATE RESPONSE-VARIABLE UNIT 'Unit response' USER-SPECIFIED 100 ( 0 0.1 1 0  0 3.0 1 0 )
 //
 // Each row of the matrix is a wave direction, a frequency, and the real and imaginary part; with forward speed a
 // Froude number comes first. The rows may come in any order.
