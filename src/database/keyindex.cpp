@@ -174,11 +174,14 @@ private:
     int first = 0;
     std::int64_t removals = -1;
   };
-  int leafStart(int place) const { return (place - 1) / entries() * entries() + 1; }
+  bool covers(const Leaf& leaf, int place) const {
+    return leaf.removals == engine.removals && place >= leaf.first && place - leaf.first < entries();
+  }
 
   // The leaf that holds a place, found again only when it is not the one from the last time.
   const Leaf& leafOf(int place, Leaf& leaf) const {
-    if (leaf.removals == engine.removals && place >= leaf.first && place - leaf.first < entries()) return leaf;
+    if (covers(leaf, place)) return leaf;
+    if (covers(source_, place)) return leaf = source_;
     std::int64_t rest = place - 1, span = 1;
     int deep = levels();
     for (int i = 1; i < deep; i++) span *= entries();
@@ -202,21 +205,23 @@ private:
     while (count > 0) {
       // Up from the end, down from the start: nothing is overwritten before it has moved.
       int from = distance > 0 ? place + count - 1 : place, to = from + distance, length = 0;
+      int sourceFirst = leafOf(from, source_).first, targetFirst = leafOf(to, target_).first;
       if (distance > 0) {
-        length = std::min({count, from - leafStart(from) + 1, to - leafStart(to) + 1});
+        length = std::min({count, from - sourceFirst + 1, to - targetFirst + 1});
         from -= length - 1;
         to -= length - 1;
       } else {
-        length = std::min({count, leafStart(from) + entries() - from, leafStart(to) + entries() - to});
+        length = std::min({count, sourceFirst + entries() - from, targetFirst + entries() - to});
         place += length;
       }
       count -= length;
-      const std::int32_t* source = leafOf(from, source_).entries + (from - source_.first);
-      if (leafStart(from) != leafStart(to)) {
+      // The two leaves need not be in memory at the same time.
+      const std::int32_t* source = leafOf(from, source_).entries + (from - sourceFirst);
+      if (sourceFirst != targetFirst) {
         piece.assign(source, source + length);
         source = piece.data();
       }
-      std::memmove(leafOf(to, target_).entries + (to - target_.first), source,
+      std::memmove(leafOf(to, target_).entries + (to - targetFirst), source,
                    static_cast<std::size_t>(length) * integerBytes);
       changed({target_.entries - areaHead});
     }
