@@ -8,6 +8,7 @@
 #include "database/settings.h"
 
 #include <cmath>
+#include <numbers>
 
 namespace {
 
@@ -95,6 +96,46 @@ TEST_F(Responses, ToADirectionalSeaComeFromAllItsDirections) {
   }
   told([&] { EXPECT_TRUE(RSCRSP("HEAVE", "", {{0}, {"SWELL"}, longCrested})); });
   EXPECT_NEAR(result(ResultKind::spectrum, 1).parameter(2), 4, 0.03);
+}
+
+// The directions of a variable may be stored in any order. The sea comes from 90 degrees, which stands for 3/8 of the
+// circle between 0 and 270.
+TEST_F(Responses, ToADirectionalSeaDoNotDependOnTheOrderOfDirections) {
+  EFDWCD("SWELL", {"WAV-SPC-US2D", spectrumTexts("swell"), {2, 0, 0}});
+  for (float direction : {0.0f, 270.0f, 90.0f}) {
+    const float density = direction == 90 ? 4.0f : 0.0f;
+    EFPDWS("SWELL", direction, std::vector{0.5f, 1.5f}, std::vector{density, density});
+    storeVariable("HEAVE", direction, 1);
+  }
+  told([&] { EXPECT_TRUE(RSCRSP("HEAVE", "", {{0}, {"SWELL"}, longCrested})); });
+  EXPECT_NEAR(result(ResultKind::spectrum, 1).parameter(2), 1.5, 0.01);
+}
+
+// Around 0 degrees, the sea would lose what the spreading function sends from -90 degrees.
+TEST_F(Responses, AreNotComputedWithAPartOfTheSea) {
+  for (float direction : {0.0f, 90.0f, 180.0f}) storeVariable("HEAVE", direction, 1);
+  const float right = std::numbers::pi_v<float> / 2;
+  const StoredSpreading spreading{"SIDES", 0, {{-right, 0, right}, {0.25f, 0.5f, 0.25f}}};
+  const std::string shown = told([&] { EXPECT_TRUE(RSCRSP("HEAVE", "", {{0, 90}, {"FLAT"}, spreading})); });
+  EXPECT_NE(shown.find("Only    2 of    3 matches"), std::string::npos) << shown;
+  EXPECT_NE(shown.find("Number:    1  using: HEAVE  Dir=90.0"), std::string::npos) << shown;
+  EXPECT_FALSE(EFEXST(FUN::NAM, "", *RGENAM(ResultKind::spectrum, 2)));
+  EXPECT_NEAR(result(ResultKind::spectrum, 1).parameter(2), 1, 1e-4);
+}
+
+// At the second speed nobody knows how the ship answers the waves from abeam.
+TEST_F(Responses, AreNotComputedFromAPartOfTheDirections) {
+  for (float direction : {0.0f, 90.0f, 180.0f}) storeVariable("HEAVE", direction, 1, 0, 0.1f);
+  for (float direction : {0.0f, 180.0f}) storeVariable("HEAVE", direction, 1, 0, 0.2f);
+  const SeaSelection seas{{0}, {"FLAT"}, {"COS2", 2, {}}};
+  const std::string shown = told([&] {
+    EXPECT_TRUE(RSCRSP("HEAVE", "", seas));
+    EXPECT_TRUE(RSSTRE("HEAVE", seas));
+  });
+  for (ResultKind kind : {ResultKind::spectrum, ResultKind::shortTerm}) {
+    EXPECT_TRUE(EFEXST(FUN::NAM, "", *RGENAM(kind, 1)));
+    EXPECT_FALSE(EFEXST(FUN::NAM, "", *RGENAM(kind, 2))) << shown;
+  }
 }
 
 // The seas are common to all bodies, in directory 1; what is computed for a body stays with it.

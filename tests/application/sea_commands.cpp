@@ -163,7 +163,8 @@ TEST_F(SeaCommands, GroupTheRowsOfAVariableByDirectionAndSpeed) {
   XSPRVC("SUFreq", std::vector{1.0f, 1.0f, 0.5f, 0.5f});
   XSPRVC("SReal", std::vector{1.0f, 2.0f, 3.0f, 4.0f});
   XSPRVC("SImag", std::vector{0.0f, 0.0f, 0.0f, 0.0f});
-  create("SAIL", "Speed-included");
+  shown = create("SAIL", "Speed-included");
+  EXPECT_NE(shown.find("Froude numbers refer to a characteristic length of 1.0 m"), std::string::npos) << shown;
   EXPECT_EQ(RSTRCL("SAIL")->froudeNumbers, (std::vector{0.1f, 0.2f}));
   EXPECT_EQ(RSTRDG("SAIL", 0, 0.2f)->real, (std::vector{3.0f, 1.0f}));
   EXPECT_EQ(DAGEIA("FORWARD SPEED", 1, 1).first(), 2);

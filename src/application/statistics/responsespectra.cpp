@@ -24,13 +24,14 @@ class Response {
 public:
   Response(const ResponseVariable& variable, const ResponseVariable* second) : variable_(variable), second_(second) {}
 
-  // Weights for all directions: a weighted sum. Else the given direction alone. Nothing when no transfer function is
-  // known.
+  // Weights for all directions: a weighted sum. Else the given direction alone. Nothing when a transfer function is
+  // missing.
   std::optional<std::vector<float>> compute(const StoredSea& sea, std::size_t froude, std::size_t direction,
                                             std::span<const float> weights) {
+    if (!variable_.isKnown(froude, direction, weights)) return {};
+    if (second_ && !second_->isKnown(froude, direction, weights)) return {};
     sum_ = {};
     covariance_ = {};
-    points_ = 0;
     ordinates_.assign(sea.frequencies.size(), 0.0f);
     one_.resize(sea.frequencies.size());
     if (weights.empty())
@@ -38,7 +39,6 @@ public:
     else
       for (std::size_t i = 0; i < weights.size(); i++)
         if (weights[i] != 0) add(sea, froude, i, weights[i]);
-    if (points_ == 0) return {};
     if (weights.empty())
       sum_ = moments_;
     else
@@ -76,10 +76,8 @@ private:
   void add(const StoredSea& stored, std::size_t froude, std::size_t direction, float weight) {
     const Sea sea = stored.from(direction);
     const ResponseVariable::Function& function = variable_.function(froude, direction);
-    if (function.frequencies.empty()) return;
     if (second_) {
       const ResponseVariable::Function& other = second_->function(froude, direction);
-      if (other.frequencies.empty()) return;
       const Covariance each = covarianceInSea(sea, function.whole(), other.whole(), one_);
       covariance_.m012 += weight * each.m012;
       covariance_.m01 += weight * each.m01;

@@ -127,8 +127,12 @@ bool RSUSRV(const NewVariable& variable, bool speedIncluded) {
     if (RSTRDP(variable.name, group.direction, group.froude, dataOf(group))) registerWaveDirection(group.direction);
   }
   if (speedIncluded) {
+    const int place = DSCDIR().directory;
     const int count = static_cast<int>(speeds.size());
-    DAPUIA("FORWARD SPEED", std::span(&count, 1), DSCDIR().directory);
+    DAPUIA("FORWARD SPEED", std::span(&count, 1), place);
+    // Without a result file nobody has given the length of the ship.
+    const float length = DAGERA("CHAR LENGTH", place, 1).first(1);
+    message(Severity::info, "Froude numbers refer to a characteristic length of " + REATXT(length) + " m");
   }
   return true;
 }

@@ -82,6 +82,13 @@ std::span<const float> ResponseVariable::Function::amplitudes(Amplitude kind) co
   return real;
 }
 
+bool ResponseVariable::isKnown(std::size_t froude, std::size_t direction, std::span<const float> weights) const {
+  if (weights.empty()) return !function(froude, direction).frequencies.empty();
+  for (std::size_t i = 0; i < weights.size(); i++)
+    if (weights[i] != 0 && function(froude, i).frequencies.empty()) return false;
+  return true;
+}
+
 std::optional<ResponseVariable> readVariable(std::string_view name) {
   const auto control = RSTRCC(name);
   if (!control) return {};
@@ -91,7 +98,8 @@ std::optional<ResponseVariable> readVariable(std::string_view name) {
   variable.name = name;
   variable.type = control->type;
   variable.depth = control->depth;
-  variable.directions = pairs->directions;
+  variable.directions = pairs->directions; // in the order in which they were stored
+  std::ranges::sort(variable.directions);
   variable.froudeNumbers = pairs->froudeNumbers;
   for (float direction : variable.directions) variable.radians.push_back(direction * radiansPerDegree);
   for (float froude : variable.froudeNumbers) {
@@ -141,18 +149,24 @@ std::optional<StoredSpreading> readSpreading(std::string_view name) {
 std::vector<MainDirection> mainDirections(const ResponseVariable& variable, std::span<const float> selected,
                                           const StoredSpreading& spreading) {
   const float tolerance = DAGERC("TOLER DIR DEG");
-  std::vector<MainDirection> known;
+  const Spreading function{spreading.power, spreading.points.abscissae, spreading.points.ordinates};
+  std::vector<MainDirection> usable;
+  bool known = false;
   for (float degrees : selected) {
     const int place = EFFNDV(degrees, variable.directions, tolerance);
     if (place < 0) continue;
-    MainDirection& direction = known.emplace_back(degrees, static_cast<std::size_t>(place));
-    if (spreading.longCrested()) continue;
-    direction.weights.resize(variable.directions.size());
-    RSSPRD({spreading.power, spreading.points.abscissae, spreading.points.ordinates}, variable.radians,
-           degrees * radiansPerDegree, tolerance * radiansPerDegree, direction.weights);
+    known = true;
+    MainDirection direction{degrees, static_cast<std::size_t>(place)};
+    if (!spreading.longCrested()) {
+      direction.weights.resize(variable.directions.size());
+      if (RSSPRD(function, variable.radians, degrees * radiansPerDegree, tolerance * radiansPerDegree,
+                 direction.weights) != 0)
+        continue; // a part of the sea would be missing
+    }
+    usable.push_back(std::move(direction));
   }
-  if (known.empty())
+  if (!known)
     message(Severity::note, "Response variable $$$$$$$$ is not known for the wave directions selected",
             variable.name);
-  return known;
+  return usable;
 }

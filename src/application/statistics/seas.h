@@ -23,7 +23,7 @@ struct ResponseVariable {
   std::string name;
   std::string type;
   float depth = 0;
-  std::vector<float> directions; // degrees
+  std::vector<float> directions; // ascending degrees
   std::vector<float> radians;    // the same
   std::vector<float> froudeNumbers;
 
@@ -38,6 +38,8 @@ struct ResponseVariable {
   const Function& function(std::size_t froude, std::size_t direction) const {
     return functions[froude * directions.size() + direction];
   }
+  // Whether there is one for all directions with a weight; without weights, for the given direction.
+  bool isKnown(std::size_t froude, std::size_t direction, std::span<const float> weights) const;
   std::vector<Function> functions;
 
   // Mean drift forces follow the energy of the waves. They have no response spectrum.
@@ -91,6 +93,7 @@ struct MainDirection {
   std::vector<float> weights{}; // of all directions of the variable; none in long-crested seas
 };
 
-// Those of the selected directions for which the variable is known. Without any, that is told.
+// Those of the selected directions for which the variable is known; without any, that is told. One is left out, with a
+// message, when the variable lacks other directions that the spreading function needs.
 std::vector<MainDirection> mainDirections(const ResponseVariable& variable, std::span<const float> selected,
                                           const StoredSpreading& spreading);
