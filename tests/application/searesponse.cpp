@@ -141,9 +141,9 @@ TEST(SeaResponse, ReducedSpeed) {
 
   const std::vector<float> computed = {0, 0.1f, 0.2f};
   const FroudeNeighbours between = neighboursOf(0.15f, computed);
-  EXPECT_EQ(between.lower, 0.1f);
-  EXPECT_EQ(between.upper, 0.2f);
+  EXPECT_EQ(between.lower, 1u);
+  EXPECT_EQ(between.upper, 2u);
   EXPECT_NEAR(between.fraction, 0.5, 1e-6);
-  EXPECT_EQ(neighboursOf(0.3f, computed).lower, 0.2f);
-  EXPECT_EQ(neighboursOf(-1, computed).upper, 0);
+  EXPECT_EQ(neighboursOf(0.3f, computed).lower, 2u);
+  EXPECT_EQ(neighboursOf(-1, computed).upper, 0u);
 }

@@ -137,9 +137,8 @@ std::optional<float> reducedFroude(std::span<const float> heights, std::span<con
 }
 
 FroudeNeighbours neighboursOf(float froude, std::span<const float> list) {
-  const auto above = std::ranges::find_if(list, [&](float value) { return froude <= value; });
-  if (above == list.begin()) return {list.front(), list.front(), 0};
-  if (above == list.end()) return {list.back(), list.back(), 0};
-  const float lower = *(above - 1);
-  return {lower, *above, (froude - lower) / (*above - lower)};
+  const auto above = static_cast<std::size_t>(std::ranges::lower_bound(list, froude) - list.begin());
+  if (above == 0) return {};
+  if (above == list.size()) return {above - 1, above - 1, 0};
+  return {above - 1, above, (froude - list[above - 1]) / (list[above] - list[above - 1])};
 }

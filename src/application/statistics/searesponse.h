@@ -95,11 +95,11 @@ Covariance covarianceInSea(const Sea& sea, const TransferFunction& first, const 
 // it.
 std::optional<float> reducedFroude(std::span<const float> heights, std::span<const float> froudeNumbers, float hs);
 
-// The neighbours of a Froude number in an ascending list, and how far it lies between them. Outside the list both are
-// its end.
+// The places of a Froude number's neighbours in an ascending list, and how far it lies between them. Outside the list
+// both are its end.
 struct FroudeNeighbours {
-  float lower = 0;
-  float upper = 0;
-  float fraction = 0;
+  std::size_t lower = 0;
+  std::size_t upper = 0;
+  double fraction = 0;
 };
 FroudeNeighbours neighboursOf(float froude, std::span<const float> froudeNumbers);

@@ -2,7 +2,7 @@
 
 #include "application/statistics/labels.h"
 #include "application/statistics/newresults.h"
-#include "application/transferfunctions.h"
+#include "application/statistics/seastates.h"
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
 
@@ -10,32 +10,6 @@ namespace {
 
 constexpr int prefixWidth = 4;
 constexpr int mostSpectra = 10000;
-
-// The response of a variable to one sea, for one speed.
-SeaStateResponse respond(const ResponseVariable& variable, const StoredSea& stored, std::size_t froude,
-                         const MainDirection& main) {
-  const Sea sea = stored.from(main.place);
-  const Amplitude kind = variable.drift() ? Amplitude::realPart : sea.gamma ? Amplitude::squared : Amplitude::modulus;
-  const float speed = variable.froudeNumbers[froude];
-  std::vector<DirectionResponse> responses;
-  std::vector<std::vector<float>> encounters;
-  encounters.reserve(variable.directions.size());
-  const auto add = [&](std::size_t i, float weight) {
-    const ResponseVariable::Function& function = variable.function(froude, i);
-    std::vector<float>& encounter = encounters.emplace_back();
-    if (speed != 0 && !sea.gamma) {
-      encounter.assign(sea.frequencies.begin(), sea.frequencies.end());
-      RSENCF(speed, variable.radians[i], encounter);
-    }
-    responses.push_back({function.frequencies, function.amplitudes(kind), encounter, weight});
-  };
-  if (main.weights.empty())
-    add(main.place, 1);
-  else
-    for (std::size_t i = 0; i < main.weights.size(); i++)
-      if (main.weights[i] != 0) add(i, main.weights[i]);
-  return responseToSeaState(sea, responses, variable.drift());
-}
 
 } // namespace
 
@@ -54,7 +28,7 @@ bool RSSTRE(std::string_view name, const SeaSelection& sequence) {
       std::vector<float> periods, responses;
       for (const StoredSea& sea : seas) {
         periods.push_back(sea.period);
-        responses.push_back(static_cast<float>(respond(*variable, sea, froude, direction).significant));
+        responses.push_back(static_cast<float>(RSSRSP(*variable, sea, froude, direction).significant));
       }
       const std::string label = RSCLAB({.variable = name,
                                         .direction = direction.degrees,
