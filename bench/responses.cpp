@@ -6,7 +6,7 @@
 #include "application/run.h"
 #include "application/statistics/responsespectra.h"
 #include "application/statistics/spectrumtypes.h"
-#include "application/transferfunctions.h"
+#include "application/transfer_functions.h"
 #include "database/settings.h"
 #include "environment/buffer/binding.h"
 #include "platform/files.h"

@@ -1,6 +1,6 @@
 // results.h
 //
-// What is stored for a data set besides its transfer functions (transferfunctions.h): results over a lifetime,
+// What is stored for a data set besides its transfer functions (transfer_functions.h): results over a lifetime,
 // second order transfer functions, and matrices, all in the current directory; and what all data sets share, points,
 // speed-reduction curves and wave directions, in directory 1, whichever is current.
 //
@@ -16,7 +16,7 @@
 
 #pragma once
 
-#include "application/transferfunctions.h"
+#include "application/transfer_functions.h"
 
 #include <array>
 #include <optional>

@@ -3,7 +3,7 @@
 #include "application/commands/commands.h"
 
 #include "application/results.h"
-#include "application/transferfunctions.h"
+#include "application/transfer_functions.h"
 #include "database.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"

@@ -5,7 +5,7 @@
 #include "application/statistics/seastates.h"
 #include "application/statistics/shorttermresponses.h"
 #include "application/statistics/spectrumtypes.h"
-#include "application/transferfunctions.h"
+#include "application/transfer_functions.h"
 #include "database.h"
 #include "database/settings.h"
 

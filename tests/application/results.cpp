@@ -3,7 +3,7 @@
 #include "application/results.h"
 
 #include "application/deletion.h"
-#include "application/transferfunctions.h"
+#include "application/transfer_functions.h"
 #include "database.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"

@@ -10,7 +10,7 @@
 #include "application/commands/commands.h"
 #include "application/deletion.h"
 #include "application/tables.h"
-#include "application/transferfunctions.h"
+#include "application/transfer_functions.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"

@@ -9,7 +9,7 @@
 #include "application/datasets.h"
 #include "application/results.h"
 #include "application/tables.h"
-#include "application/transferfunctions.h"
+#include "application/transfer_functions.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"

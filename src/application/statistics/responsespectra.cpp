@@ -2,7 +2,7 @@
 
 #include "application/statistics/labels.h"
 #include "application/statistics/newresults.h"
-#include "application/transferfunctions.h"
+#include "application/transfer_functions.h"
 #include "database/settings.h"
 #include "envfatigue/sorting.h"
 #include "environment/buffer/binding.h"

@@ -1,4 +1,4 @@
-#include "application/transferfunctions.h"
+#include "application/transfer_functions.h"
 
 #include "application/tables.h"
 #include "database/directory.h"

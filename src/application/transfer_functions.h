@@ -1,4 +1,4 @@
-// transferfunctions.h
+// transfer_functions.h
 //
 // Transfer functions, which the dialogs call response variables: how a motion, a force or a combination of them
 // answers regular waves of unit amplitude, for each wave direction and each speed of the ship.
