@@ -252,7 +252,7 @@ int closeFile(DatabaseFile& file, int option) {
     if (status == 0) status = file.pages.writeHeader(headerClosed, {&file.header[headerOpened], 1});
     if (status != 0) result = writeFailure(file, status);
   }
-  if (option == 5) result = saveFile(file, false);
+  if (option == 5) result = saveFile(file, true);
   static constexpr std::int32_t noRun = 0;
   if (result == 0) file.pages.writeHeader(headerRun, {&noRun, 1});
   int status = file.pages.close();

@@ -3,9 +3,8 @@
 // The database file: opening, saving, closing.
 //
 // What is saved survives. A program that is killed, or a machine that fails, leaves the file as it was at the last
-// call of saveDatabase(): pages are written in between, but the old content of each goes to a file of the same name
-// with
-// ".undo" first, and the next opening puts it back. One program at a time can use a file.
+// call of saveDatabase(): pages are written in between, but the old content of each goes to a side file first, named
+// as the file with ".undo" behind it, and the next opening puts it back. One program at a time can use a file.
 //
 // The file is a row of pages of 4096 words (4-byte integers, the machine's byte order):
 //
@@ -19,7 +18,7 @@
 //                                           open, which run
 //     slot    1  first page of the directory's area, 0: free   2  its size   3  words for records   4 to 23  title
 //
-// A file whose directory is opened 3 times and closed 2 times was not closed in order.
+// A file that was opened 3 times and closed 2 times was not closed in order.
 
 #pragma once
 

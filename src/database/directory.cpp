@@ -62,7 +62,7 @@ bool tableIsSound(int id, std::int64_t words) {
   if ((each.state() != JAPPL && !isKeyKind(each.state()) && !isDynamicKind(each.state())) ||
       !within(std::abs(std::int64_t{each.bytes()}), 4 * areaHead, 4 * words) ||
       !within(each.firstField(), 0, fields) || !within(each.firstKey(), 0, fields) || records.records() < 0 ||
-      !within(records.levels(), 0, 31))
+      records.words() < 0 || !within(records.levels(), 0, 31))
     return false;
   if (each.state() != JAPPL) return true;
   // Its fields end, belong to it and lie within its records; the keys are as many as it says.

@@ -78,20 +78,13 @@ public:
     return 0;
   }
 
-  // How many blocks a new last place needs, and whether the tree gets a level for it.
-  bool grows(int place) const {
-    std::int64_t most = 1;
-    for (int i = 0; i < levels(); i++) most *= entries();
-    return levels() == 0 || most < place;
-  }
+  // Whether the tree gets a level for a new last place, and how many blocks it needs.
+  bool grows(int place) const { return levelsFor(place) > levels(); }
   int blocksFor(int place) const {
-    if ((place - 1) % entries() != 0) return 0;
-    int deep = levels() + (grows(place) ? 1 : 0), count = deep > levels() ? 1 : 0;
-    std::int64_t span = 1;
-    for (int level = 1; level < deep; level++) {
-      span *= entries();
+    int deep = levelsFor(place), count = deep > levels() ? 1 : 0;
+    std::int64_t span = entries();
+    for (int level = 1; level < deep; level++, span *= entries())
       if ((place - 1) % span == 0) count++;
-    }
     return count;
   }
 
@@ -109,53 +102,41 @@ public:
       root() = newRoot;
       deep++;
     }
-    std::int64_t rest = place - 1, span = 1;
-    for (int i = 1; i < deep; i++) span *= entries();
+    std::int64_t rest = place - 1;
     RecordAddress at = root();
-    for (int level = deep; level > 1; level--, span /= entries()) {
+    for (int level = deep; level > 1; level--) {
       Area here = block(at);
-      std::int32_t& next = here[areaHead + static_cast<int>(rest / span)];
+      std::int32_t& next = here[areaHead + step(level, rest)];
       if (next == JNOADR) {
+        if (used == blocks.size()) DSIERR(-3, "DSIKYN", {at, place});
         next = blocks[used++];
         changed(here);
       }
       at = next;
-      rest %= span;
     }
   }
 
   // Removes the last place, with the blocks that only it needed. True when the tree lost a level.
   bool removeLast(int place) {
-    int deep = levels();
     if ((place - 1) % entries() != 0) {
       set(place, JNOADR);
       return false;
     }
-    std::int64_t span = 1;
-    for (int i = 1; i < deep; i++) span *= entries();
-    bool shrinks = place - 1 <= (deep > 1 ? span : 0);
+    int deep = levels();
+    std::int64_t rest = place - 1;
     RecordAddress at = root();
-    if (shrinks) {
-      Area top = block(at);
-      RecordAddress first = deep > 1 ? top[areaHead] : JNOADR, second = deep > 1 ? top[areaHead + 1] : JNOADR;
-      release(at);
-      root() = first;
-      at = second;
-      deep--;
-      span /= entries();
-    }
+    bool shrinks = levelsFor(place - 1) < deep;
+    if (shrinks) root() = deep > 1 ? block(at)[areaHead] : JNOADR;
     // The path to the place; from where it begins a block, the blocks go.
     bool releasing = shrinks;
-    std::int64_t rest = shrinks ? 0 : place - 1;
-    for (int level = deep; level > 0 && at != JNOADR; level--, span = std::max<std::int64_t>(span / entries(), 1)) {
+    for (int level = deep; level > 0; level--) {
       Area here = block(at);
       RecordAddress next = JNOADR;
       if (level > 1) {
-        int which = static_cast<int>(rest / span);
-        rest %= span;
-        next = here[areaHead + which];
+        std::int32_t& entry = here[areaHead + step(level, rest)];
+        next = entry;
         if (!releasing && rest == 0) {
-          here[areaHead + which] = JNOADR;
+          entry = JNOADR;
           changed(here);
         }
       }
@@ -178,20 +159,33 @@ private:
     return leaf.removals == engine.removals && place >= leaf.first && place - leaf.first < entries();
   }
 
+  // Levels of a tree with that many places.
+  int levelsFor(int places) const {
+    int deep = places > 0 ? 1 : 0;
+    for (std::int64_t most = entries(); most < places; most *= entries()) deep++;
+    return deep;
+  }
+
+  // The entry, from 0, that leads to a place from a block of that level (1 is a leaf). rest is the place among those
+  // below the block, then among those below the entry, both from 0.
+  int step(int level, std::int64_t& rest) const {
+    std::int64_t span = 1;
+    for (; level > 1 && span <= rest; level--) span *= entries();
+    std::int64_t entry = rest / span;
+    if (entry >= entries()) DSIERR(-3, "DSIFND", {root(), levels()});
+    rest %= span;
+    return static_cast<int>(entry);
+  }
+
   // The leaf that holds a place, found again only when it is not the one from the last time.
   const Leaf& leafOf(int place, Leaf& leaf) const {
     if (covers(leaf, place)) return leaf;
     if (covers(source_, place)) return leaf = source_;
-    std::int64_t rest = place - 1, span = 1;
-    int deep = levels();
-    for (int i = 1; i < deep; i++) span *= entries();
+    std::int64_t rest = place - 1;
     RecordAddress at = root();
-    for (int level = deep; level > 1; level--, span /= entries()) {
-      at = block(at)[areaHead + static_cast<int>(rest / span)];
-      rest %= span;
-    }
+    for (int level = levels(); level > 1; level--) at = block(at)[areaHead + step(level, rest)];
     std::int32_t* entries = block(at).at + areaHead;
-    return leaf = {entries, place - static_cast<int>(rest), engine.removals};
+    return leaf = {entries, place - step(1, rest), engine.removals};
   }
 
   void set(int place, RecordAddress record) {

@@ -37,9 +37,11 @@ void removeRun(int first) {
   engine.removals++;
 }
 
+bool isChanged(int memoryPage) { return page(CDPAG, memoryPage) == -1 && page(TMPAG, memoryPage) > 0; }
+
 // Where pages can be taken: consecutive ones that are free or hold records that nobody has fixed. The stretch whose
-// latest use is longest ago wins; a free one at once. -1 when there is none.
-int findRoom(int pages) {
+// latest use is longest ago wins; a free one at once. -1 when there is none. Changed pages may be left out.
+int findRoom(int pages, bool changedToo = true) {
   int count = control(MXPAG), start = control(RBPAG) < count ? control(RBPAG) : 0;
   int best = -1, bestAge = -1;
   for (int i = 0; i < count; i++) {
@@ -50,7 +52,7 @@ int findRoom(int pages) {
     bool usable = true;
     for (int at = first; at < first + pages && usable; at++) {
       if (page(ALPAG, at) == 0) continue;
-      usable = page(ALPAG, at) > 0 && page(FXPAG, at) == 0;
+      usable = page(ALPAG, at) > 0 && page(FXPAG, at) == 0 && (changedToo || !isChanged(at));
       if (page(TMPAG, at) > 0) youngest = std::min(youngest, age(page(TMPAG, at)));
     }
     if (!usable || youngest <= bestAge) continue;
@@ -59,6 +61,15 @@ int findRoom(int pages) {
     if (youngest == JMXINT) break; // all free
   }
   return best;
+}
+
+// Writes what has changed in pages that are to be taken. 0, or -14.
+int writeRoom(int first, int pages) {
+  for (int at = first; at < first + pages; at++)
+    // All changed pages of the file are written together: their old contents need to reach the device only once.
+    if (page(ALPAG, at) != 0 && isChanged(at))
+      if (int status = writeChangedPages(fileOf(page(ALPAG, at)))) return status;
+  return 0;
 }
 
 // True when the words of a page that comes from the file are areas one after the other, up to its end or the top of
@@ -131,13 +142,13 @@ int DSIPAL(int pages, int owner, int state, int& firstWord) {
     DSIDMP();
     return DSIERR(-10, "DSIPAL", {pages * pageWords});
   }
-  for (int at = first; at < first + pages; at++) {
-    if (page(ALPAG, at) == 0) continue;
-    // All changed pages of the file are written together: their old contents need to reach the device only once.
-    if (page(CDPAG, at) == -1)
-      if (int status = writeChangedPages(fileOf(page(ALPAG, at)))) return status;
-    removeRun(at);
+  if (int status = writeRoom(first, pages)) {
+    // On a full disc, pages that have not changed make room: the others are kept until they can be saved.
+    first = findRoom(pages, false);
+    if (first < 0) return status;
   }
+  for (int at = first; at < first + pages; at++)
+    if (page(ALPAG, at) != 0) removeRun(at);
   for (int at = first; at < first + pages; at++) {
     page(ALPAG, at) = owner;
     page(FXPAG, at) = 0;

@@ -416,6 +416,16 @@ TEST_F(Database, DamageIsReportedAndNotFollowed) {
     DSDBFS(0, 0);
     std::_Exit(1);
   };
+  // Numbers of records and levels of an index that do not fit each other.
+  constexpr std::size_t accessTables = 4096 + 30 + 29 * 48 + 31 * 144, records = accessTables + 30,
+                        levels = accessTables + 47;
+  std::pair<std::size_t, std::int32_t> counts[] = {{records, 99999999}, {levels, 1}, {levels, 3}, {levels, 31}};
+  for (auto [at, value] : counts) {
+    std::string damaged = whole;
+    std::memcpy(&damaged[4 * at], &value, 4);
+    writeFile("MODEL.MOD", damaged);
+    EXPECT_EXIT(readAll(), testing::ExitedWithCode(1), "FATAL") << at << " " << value;
+  }
   for (int i = 0; i < 60; i++) {
     std::string damaged = whole;
     // Half of the time in the directory's area and the records, where most words mean something.
@@ -445,31 +455,64 @@ TEST_F(Database, AFileInUseIsLeftAlone) {
   EXPECT_EQ(readFile("MODEL.MOD.bak"), before);
 }
 
+// A disc without room: no file of this process can be written beyond that length.
+class FullDisc {
+public:
+  explicit FullDisc(std::uintmax_t length) {
+    std::signal(SIGXFSZ, SIG_IGN);
+    getrlimit(RLIMIT_FSIZE, &before_);
+    rlimit tight{length, before_.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &tight);
+  }
+  ~FullDisc() { setrlimit(RLIMIT_FSIZE, &before_); }
+
+private:
+  rlimit before_{};
+};
+
 TEST_F(Database, WithoutRoomOnTheDiscNothingIsLost) {
   start(1048576);
   ASSERT_EQ(open(JNEW, declareRow), 0);
   rows.create().put(key, 1);
   ASSERT_EQ(saveDatabase(), 0);
-  // No file of this process may become longer than the model and three pages.
-  std::signal(SIGXFSZ, SIG_IGN);
-  rlimit before{};
-  getrlimit(RLIMIT_FSIZE, &before);
-  rlimit tight{std::filesystem::file_size("MODEL.MOD") + 3 * 16384, before.rlim_max};
-  setrlimit(RLIMIT_FSIZE, &tight);
   int made = 1;
   std::string text = shown([&] {
+    FullDisc full(std::filesystem::file_size("MODEL.MOD") + 3 * 16384);
     while (db::Row row = rows.create()) row.put(key, ++made);
   });
   EXPECT_NE(text.find("Failed to ALLOCATE DISC SPACE"), std::string::npos) << text;
   EXPECT_GT(made, 500);
   EXPECT_EQ(rows.size(), made);
 
-  setrlimit(RLIMIT_FSIZE, &before);
   EXPECT_TRUE(rows.create());
   ASSERT_EQ(DSDBFS(0, 0), 0);
   ASSERT_EQ(open(JOLD, declareRow), 0);
   EXPECT_EQ(rows.size(), made + 1);
   EXPECT_TRUE(db::find(key, made));
+}
+
+TEST_F(Database, WithoutRoomOnTheDiscAModelLargerThanTheMemoryCanBeRead) {
+  constexpr int count = 20000;
+  auto openSmall = [&](int option) {
+    start(20 * 4096);
+    return open(option, declareRow, {.words = 100 * 4096});
+  };
+  ASSERT_EQ(openSmall(JNEW), 0);
+  for (int i = 1; i <= count; i++) rows.create().put(key, i);
+  ASSERT_EQ(saveDatabase(), 0);
+  db::Row changed = *rows.begin();
+  changed.put(key, count + 1);
+  std::string text = shown([&] {
+    FullDisc full(16384); // of this, the text below takes some
+    std::int64_t sum = 0;
+    for (db::Row row : rows) sum += row.get(key);
+    EXPECT_EQ(sum, std::int64_t{count} * (count + 3) / 2);
+    EXPECT_EQ(saveDatabase(), -14);
+  });
+  EXPECT_NE(text.find("Failed to WRITE to DATABASE file"), std::string::npos) << text;
+  EXPECT_EQ(DSDBFS(0, 0), 0);
+  ASSERT_EQ(openSmall(JOLD), 0);
+  EXPECT_EQ(db::find(key, count + 1), changed);
 }
 
 TEST_F(Database, SavingNothingTouchesNothing) {
@@ -491,6 +534,10 @@ TEST_F(Database, ClosingWithoutSavingGoesBackToTheLastSave) {
   ASSERT_EQ(DSDBFS(1, 3), 0);
   ASSERT_EQ(open(JOLD, declareRow), 0);
   EXPECT_EQ(rows.size(), 1);
+  // Closed in order: the next opening has nothing to complain about.
+  ASSERT_EQ(DSDBFS(1, 5), 0);
+  int slots = 0;
+  EXPECT_EQ(DSDBFO(1, JOLD, "MODEL.MOD", slots), 0);
 }
 
 TEST_F(Database, DirectoriesAreDeletedAndMadeAgain) {
