@@ -118,12 +118,14 @@ struct FreeSpace {
   std::set<std::pair<int, RecordAddress>> bySize;
 };
 
-// What is kept for each index (keyindex.h): unused entries inside it, behind that position, and where something was
-// found or put last.
+// What is kept for each index (keyindex.h): unused entries inside it, behind that position; where something was found
+// or put last; the entries of its leaves, as far as they have been looked up while no page left the memory.
 struct IndexState {
   int gapBefore = 0;
   int gapSize = 0;
   int lastPosition = 0;
+  std::vector<std::int32_t*> leaves;
+  std::int64_t removals = 0;
 };
 
 // What is kept for each open directory beside the block.

@@ -39,7 +39,7 @@ public:
 
   RecordAddress at(int position) {
     int place = position <= state_.gapBefore ? position : position + state_.gapSize;
-    return leafOf(place, source_).entries[place - source_.first];
+    return leaf((place - 1) / entries())[(place - 1) % entries()];
   }
 
   // Takes an entry out, which leaves a gap of one more entry.
@@ -144,21 +144,11 @@ public:
       if (rest == 0) releasing = true;
       at = next;
     }
-    source_ = target_ = {};
+    state_.leaves.resize(static_cast<std::size_t>((place - 1) / entries()));
     return shrinks;
   }
 
 private:
-  // The entries of a leaf; first is the place of the first of them. Good until pages leave the memory.
-  struct Leaf {
-    std::int32_t* entries = nullptr;
-    int first = 0;
-    std::int64_t removals = -1;
-  };
-  bool covers(const Leaf& leaf, int place) const {
-    return leaf.removals == engine.removals && place >= leaf.first && place - leaf.first < entries();
-  }
-
   // Levels of a tree with that many places.
   int levelsFor(int places) const {
     int deep = places > 0 ? 1 : 0;
@@ -177,47 +167,53 @@ private:
     return static_cast<int>(entry);
   }
 
-  // The leaf that holds a place, found again only when it is not the one from the last time.
-  const Leaf& leafOf(int place, Leaf& leaf) const {
-    if (covers(leaf, place)) return leaf;
-    if (covers(source_, place)) return leaf = source_;
-    std::int64_t rest = place - 1;
-    RecordAddress at = root();
-    for (int level = levels(); level > 1; level--) at = block(at)[areaHead + step(level, rest)];
-    std::int32_t* entries = block(at).at + areaHead;
-    return leaf = {entries, place - step(1, rest), engine.removals};
+  // The entries of a leaf, counted from 0. It is looked up in the tree once while no page leaves the memory.
+  std::int32_t* leaf(int number) const {
+    std::size_t at = static_cast<std::size_t>(number);
+    if (state_.removals == engine.removals && at < state_.leaves.size() && state_.leaves[at])
+      return state_.leaves[at];
+    std::int64_t rest = std::int64_t{number} * entries();
+    RecordAddress address = root();
+    for (int level = levels(); level > 1; level--) address = block(address)[areaHead + step(level, rest)];
+    std::int32_t* found = block(address).at + areaHead + step(1, rest);
+    if (state_.removals != engine.removals) state_.leaves.clear();
+    state_.removals = engine.removals;
+    if (at >= state_.leaves.size()) state_.leaves.resize(at + 1);
+    return state_.leaves[at] = found;
   }
 
   void set(int place, RecordAddress record) {
-    leafOf(place, target_).entries[place - target_.first] = record;
-    changed({target_.entries - areaHead});
+    std::int32_t* entry = leaf((place - 1) / entries());
+    entry[(place - 1) % entries()] = record;
+    changed({entry - areaHead});
   }
 
   // Moves a row of entries up or down by some places, in pieces that lie within one leaf before and after.
   void shift(int place, int count, int distance) {
     static std::vector<std::int32_t> piece;
+    int size = entries();
     while (count > 0) {
       // Up from the end, down from the start: nothing is overwritten before it has moved.
-      int from = distance > 0 ? place + count - 1 : place, to = from + distance, length = 0;
-      int sourceFirst = leafOf(from, source_).first, targetFirst = leafOf(to, target_).first;
+      int from = distance > 0 ? place + count - 2 : place - 1, to = from + distance, length = 0;
+      int source = from / size, first = from % size, target = to / size, start = to % size;
       if (distance > 0) {
-        length = std::min({count, from - sourceFirst + 1, to - targetFirst + 1});
-        from -= length - 1;
-        to -= length - 1;
+        length = std::min({count, first + 1, start + 1});
+        first -= length - 1;
+        start -= length - 1;
       } else {
-        length = std::min({count, sourceFirst + entries() - from, targetFirst + entries() - to});
+        length = std::min({count, size - first, size - start});
         place += length;
       }
       count -= length;
       // The two leaves need not be in memory at the same time.
-      const std::int32_t* source = leafOf(from, source_).entries + (from - sourceFirst);
-      if (sourceFirst != targetFirst) {
-        piece.assign(source, source + length);
-        source = piece.data();
+      const std::int32_t* values = leaf(source) + first;
+      if (source != target) {
+        piece.assign(values, values + length);
+        values = piece.data();
       }
-      std::memmove(leafOf(to, target_).entries + (to - targetFirst), source,
-                   static_cast<std::size_t>(length) * integerBytes);
-      changed({target_.entries - areaHead});
+      std::int32_t* entries = leaf(target);
+      std::memmove(entries + start, values, static_cast<std::size_t>(length) * integerBytes);
+      changed({entries - areaHead});
     }
   }
 
@@ -236,8 +232,6 @@ private:
   bool reverse_;
   int words_;
   IndexState& state_;
-  Leaf source_;
-  Leaf target_;
 };
 
 // The orders that a key is kept in.
