@@ -151,13 +151,14 @@ int PageFile::beginUndo() {
   header.sum = checksum(header);
   int error = undo_.create(undoName());
   if (error == 0) error = undo_.write(0, &header, sizeof header);
+  if (error == 0) error = syncFolderOf(undoName());
   if (error != 0) {
     undo_.close();
     removeFile(undoName());
     return ioStatus(error, writeError);
   }
   undoLength_ = sizeof header;
-  undoSynced_ = undoNamed_ = false;
+  undoSynced_ = false;
   kept_.assign(static_cast<std::size_t>(savedPages_) + 1, false);
   return 0;
 }
@@ -190,10 +191,8 @@ int PageFile::write(std::span<const Write> writes) {
     if (int status = keep(writes[i], old.data())) return status;
   }
   if (undo_.isOpen() && !undoSynced_) {
-    int error = undo_.sync();
-    if (error == 0 && !undoNamed_) error = syncFolderOf(undoName());
-    if (error != 0) return ioStatus(error, writeError);
-    undoSynced_ = undoNamed_ = true;
+    if (int error = undo_.sync()) return ioStatus(error, writeError);
+    undoSynced_ = true;
   }
   // Pages that follow one another in the file and in memory go in one piece.
   for (std::size_t i = 0; i < writes.size();) {
@@ -232,16 +231,27 @@ int PageFile::begin(std::int32_t run) {
   return ioStatus(file_.sync(), writeError);
 }
 
+int PageFile::endUndo(int pages) {
+  int error = 0;
+  if (undo_.isOpen()) {
+    // Once it is empty, it does not matter what happens to its name or to that of its folder.
+    error = undo_.truncate(0);
+    if (error != 0) return error;
+    error = undo_.sync();
+    undo_.close();
+    removeFile(undoName());
+  }
+  written_ = false;
+  pages_ = savedPages_ = pages;
+  return error;
+}
+
 int PageFile::commit(int pages) {
   int error = 0;
   if (pages < pages_) error = file_.truncate(pages * pageBytes);
   if (error == 0 && !scratch_) error = file_.sync();
-  if (error == 0 && undo_.isOpen()) error = removeForGood(undoName());
-  if (error != 0) return ioStatus(error, writeError);
-  undo_.close();
-  written_ = false;
-  pages_ = savedPages_ = pages;
-  return 0;
+  if (error == 0) error = endUndo(pages);
+  return ioStatus(error, writeError);
 }
 
 int PageFile::revert() {
@@ -249,12 +259,8 @@ int PageFile::revert() {
   int error = writeBack(file_, undo_, -1);
   if (error == 0) error = file_.truncate(savedPages_ * pageBytes);
   if (error == 0) error = file_.sync();
-  if (error == 0) error = removeForGood(undoName());
-  if (error != 0) return ioStatus(error, writeError);
-  undo_.close();
-  written_ = false;
-  pages_ = savedPages_;
-  return 0;
+  if (error == 0) error = endUndo(savedPages_);
+  return ioStatus(error, writeError);
 }
 
 int PageFile::revertDirectory(int directory) {

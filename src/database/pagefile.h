@@ -9,9 +9,10 @@
 //     header    "DSUNDO01" | pages of the saved file | run | checksum | 0               24 bytes
 //     record    page number | directory | checksum | 0 | 4096 words of old content      16 + 16384 bytes, repeated
 //
-// A save writes all that has changed, brings it to the device, and removes the side file: with that it has happened.
-// Whoever opens the file and finds a side file beside it writes the old pages back and cuts the file to its saved
-// length. A record that is cut off or does not fit its checksum was never followed by a change of its page.
+// A save writes all that has changed, brings it to the device, and empties the side file: with that it has happened,
+// and the side file is removed. Whoever opens the file and finds a side file beside it writes the old pages back and
+// cuts the file to its saved length. A record that is cut off or does not fit its checksum was never followed by a
+// change of its page.
 
 #pragma once
 
@@ -71,6 +72,7 @@ public:
 
 private:
   int beginUndo();
+  int endUndo(int pages); // what is in the file stays, in that many pages; an error of BlockFile
   int keep(const Write& write, const std::int32_t* oldContent);
   std::string undoName() const { return name_ + ".undo"; }
 
@@ -85,7 +87,6 @@ private:
   std::vector<bool> kept_;      // pages whose saved content is in the side file
   std::int64_t undoLength_ = 0; // of the side file
   bool undoSynced_ = true;      // all of it is on the device
-  bool undoNamed_ = true;       // so is its name
 };
 
 } // namespace ds

@@ -526,6 +526,31 @@ TEST_F(Database, SavingNothingTouchesNothing) {
   EXPECT_EQ(std::filesystem::last_write_time("MODEL.MOD"), before);
 }
 
+TEST_F(Database, SavesCountWhateverHappensToTheNames) {
+  auto openAt = [](int option, const std::string& name) {
+    int slots = 1;
+    DirectoryShape shape;
+    if (DSDBFO(1, option, name, slots) != 0 || DSDIRO(1, 1, option == JNEW ? JNEWRW : JOLDRW, shape) != 0) return -1;
+    DEDIDT();
+    declareRow();
+    return DSDIRU(1, 1) == 0 ? DEDCID() : -1;
+  };
+  std::string folder = std::filesystem::current_path() / "here";
+  std::filesystem::create_directory("here");
+  ASSERT_EQ(openAt(JNEW, folder + "/MODEL.MOD"), 0);
+  ASSERT_EQ(saveDatabase(), 0);
+  // Someone tidies up.
+  for (int i = 0; i < 9000; i++) rows.create(); // takes new pages in the file
+  ASSERT_TRUE(std::filesystem::remove("here/MODEL.MOD.undo"));
+  ASSERT_EQ(saveDatabase(), 0);
+  // Someone gives the folder another name.
+  for (int i = 0; i < 9000; i++) rows.create();
+  std::filesystem::rename("here", "there");
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+  ASSERT_EQ(openAt(JOLD, "there/MODEL.MOD"), 0);
+  EXPECT_EQ(rows.size(), 18000);
+}
+
 TEST_F(Database, ClosingWithoutSavingGoesBackToTheLastSave) {
   ASSERT_EQ(open(JNEW, declareRow), 0);
   rows.create().put(key, 1);
