@@ -21,7 +21,8 @@
 //     own address | previous | next | table | size | fields... | own address
 //
 // Released areas have their address negative, at both ends, and are chained in place of the records. They always fill
-// a page from its first word; one of more than 4096 words takes whole pages.
+// a page from its first word; one of more than 4096 words takes whole pages, which follow each other in the file and
+// in memory: the page tables have an entry for the first of them only.
 //
 // An Area points into the memory pages and is good until the next area is asked for: that may need its page. So what
 // was changed in an area is marked at once, and its head, size and tail fit each other before another one is touched:

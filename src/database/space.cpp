@@ -194,7 +194,6 @@ Allocation DSIDAL(int words) {
     if (words <= pageWords && (rest < here.smallest() || rest < words)) words += rest;
     result = {makeAddress(here.top(), 1), words, 0};
   }
-  // The page is there before the top moves: what comes from the file is checked up to the top.
   Area area = anyArea(result.address);
   area.size() = result.size;
   area.setAddress(result.address);
