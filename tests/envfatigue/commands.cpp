@@ -4,12 +4,11 @@
 #include "envfatigue/sn_curves.h"
 #include "envfatigue/sn_library.h"
 #include "module_fixture.h"
+#include "tools/texts.h"
 
 namespace {
 
 using Names = std::vector<std::string>;
-
-bool contains(std::string_view text, std::string_view part) { return text.find(part) != std::string_view::npos; }
 
 void typeSpreading(std::string_view name, std::string_view type) {
   XSCLRB();

@@ -5,6 +5,7 @@
 #include "envfatigue/sn_curves.h"
 #include "envfatigue/sorting.h"
 #include "module_fixture.h"
+#include "tools/texts.h"
 
 #include <algorithm>
 #include <functional>
@@ -13,8 +14,6 @@ namespace {
 
 using Names = std::vector<std::string>;
 using Reals = std::vector<float>;
-
-bool contains(std::string_view text, std::string_view part) { return text.find(part) != std::string_view::npos; }
 
 void addFunction(std::string_view name, std::string_view type) {
   EFFUCD(name, {.type = std::string(type), .texts = {}, .parameters = {1}});

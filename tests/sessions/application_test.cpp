@@ -2,6 +2,7 @@
 
 #include "tools/session.h"
 #include "tools/tempdir.h"
+#include "tools/texts.h"
 
 #include <cstdint>
 #include <cstring>
@@ -20,14 +21,6 @@ protected:
   }
   TempDir dir;
 };
-
-bool contains(std::string_view text, std::string_view part) { return text.find(part) != std::string_view::npos; }
-
-int count(std::string_view text, std::string_view part) {
-  int found = 0;
-  for (size_t at = text.find(part); at != std::string_view::npos; at = text.find(part, at + part.size())) found++;
-  return found;
-}
 
 // What the program printed from its first prompt on.
 std::string dialogue(const Session& session) { return session.out.substr(session.out.find("\n# ") + 1); }

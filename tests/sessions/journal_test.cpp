@@ -2,6 +2,7 @@
 
 #include "tools/session.h"
 #include "tools/tempdir.h"
+#include "tools/texts.h"
 
 #include <gtest/gtest.h>
 
@@ -41,8 +42,6 @@ protected:
 
   TempDir dir;
 };
-
-bool contains(std::string_view text, std::string_view part) { return text.find(part) != std::string_view::npos; }
 
 constexpr std::string_view twoCommands = "PRINT SHORT-TERM 5 ON\nPRINT SHORT-TERM 6 OFF\n";
 
