@@ -2,13 +2,14 @@
 
 #include "database/settings.h"
 #include "envfatigue/settings.h"
+#include "environment/base/text.h"
 
 #include <vector>
 
 std::string displayKey(std::string_view ident) {
   constexpr std::size_t longest = 16;
   std::string key = "DISPLAY ID " + std::string(ident);
-  if (char last = key.back(); key.size() > longest && last >= '0' && last <= '9') {
+  if (char last = key.back(); key.size() > longest && isDigit(last)) {
     key.resize(longest);
     key.back() = last;
   }

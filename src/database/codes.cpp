@@ -1,5 +1,7 @@
 #include "database/codes.h"
 
+#include "environment/base/text.h"
+
 #include <algorithm>
 #include <array>
 
@@ -71,8 +73,7 @@ const Kind* findKind(int kind) {
 } // namespace
 
 int DSCODE(std::string_view name) {
-  name = name.substr(0, name.find_last_not_of(' ') + 1);
-  const auto* found = std::ranges::find(codes, name, &Code::name);
+  const auto* found = std::ranges::find(codes, trimEnd(name), &Code::name);
   return found == codes.end() ? 0 : found->value;
 }
 

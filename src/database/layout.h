@@ -6,9 +6,8 @@
 //     integers, reals, record addresses   4 bytes each, arrays LAFLD of them
 //     doubles                             8 bytes each, at a multiple of 8 from the start of the record
 //     texts                               four characters to a word, each text from a new word
-//     variable length                     three values: length given, length used (-1: none yet), distance to the
-//     data
-//                                         as units from here; the data of all of them stands behind the fixed part
+//     variable length                     three values: length given, length used (-1: none yet), and how many units
+//                                         from here the data begins; all data stands behind the fixed part
 
 #pragma once
 

@@ -256,8 +256,6 @@ DSParameters DSPARM() {
           pageWords};
 }
 
-void setCheckLevel(int level) { control(ICHCK) = std::clamp(level, 1, 5); }
-
 void DSPAGE(int option, RecordAddress record) {
   int logicalPage = logicalPageOf(record);
   int start = record > 0 && logicalPage < engine.logicalPages ? memoryWord(logicalPage) : noWord;

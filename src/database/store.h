@@ -43,8 +43,5 @@ struct DSParameters {
 };
 DSParameters DSPARM();
 
-// Changes the check level (1 to 5).
-void setCheckLevel(int level);
-
 // Fixes, releases, touches the page of a record in memory, or marks it changed (JPF, JPRT, JPRDT, JPDT, JPT).
 void DSPAGE(int option, RecordAddress record);

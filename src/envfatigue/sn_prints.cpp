@@ -11,8 +11,8 @@
 #include "envfatigue/prints.h"
 #include "envfatigue/sn_curves.h"
 #include "environment/base/text.h"
-#include "support/printing/columns.h"
 #include "support/printing/reporttable.h"
+#include "support/text/columns.h"
 #include "support/text/text.h"
 
 namespace {

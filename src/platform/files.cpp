@@ -199,8 +199,6 @@ std::string PathCurrentDir() {
   return failed ? std::string() : path.string();
 }
 
-int changeDirectory(std::string_view path) { return chdir(nativePath(path).c_str()) == 0 ? 0 : errno; }
-
 std::string temporaryFolder() {
   std::string folder = nativePath(environmentVariable("TMPDIR").value_or(""));
   while (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();

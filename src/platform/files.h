@@ -104,7 +104,6 @@ std::string absolutePath(std::string_view path);
 std::vector<std::string> folderContents(std::string_view folder);
 
 std::string PathCurrentDir(); // without a "/" at its end; empty when it cannot be had
-int changeDirectory(std::string_view path);
 
 // The folder for scratch files: that of the environment variable TMPDIR, else /tmp. Without a "/" at its end.
 std::string temporaryFolder();

@@ -158,8 +158,6 @@ void catchSignals() {
   std::signal(SIGPIPE, SIG_IGN);
 }
 
-bool interruptPending() { return interrupts != 0; }
-
 bool takeInterrupt() {
   bool pending = interrupts != 0;
   interrupts = 0;

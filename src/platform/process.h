@@ -56,9 +56,8 @@ void setStopHook(void (*stop)(int code));
 // GlInterrupted (environment/base/output.h). A reader of our output that goes away no longer ends the program either.
 
 void catchSignals();
-bool interruptPending(); // leaves it pending
-bool takeInterrupt();    // true once for each Ctrl-C
-void raiseInterrupt();   // as if Ctrl-C had been typed
+bool takeInterrupt();  // true once for each Ctrl-C
+void raiseInterrupt(); // as if Ctrl-C had been typed
 
 // --- Time
 

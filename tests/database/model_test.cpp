@@ -97,10 +97,10 @@ protected:
     model_.placePair(row.address());
   }
 
+  // A key that is stored again unchanged leaves the row where it is among equal ones.
   void change(RecordAddress address) {
     db::Row row(address);
     Values& values = model_.rows.at(address);
-    // A row whose key is stored again unchanged stays where it is among equal ones.
     switch (some(0, 6)) {
     case 0: {
       std::string before = std::exchange(values.name, someName());
@@ -140,8 +140,6 @@ protected:
     }
   }
 
-  // A change of a key that does not change it leaves the row where it is among equal ones; the model must do the
-  // same.
   void compareRow(RecordAddress address) {
     const Values& values = model_.rows.at(address);
     db::Row row(address);

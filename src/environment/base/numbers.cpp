@@ -1,5 +1,7 @@
 #include "environment/base/numbers.h"
 
+#include "environment/base/text.h"
+
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -35,8 +37,6 @@ std::string notFinite(double value, int width) {
   std::string sign = value < 0 ? "-" : "";
   return rightAligned(sign + (width >= static_cast<int>(sign.size()) + 8 ? "Infinity" : "Inf"), width);
 }
-
-bool isDigit(char character) { return character >= '0' && character <= '9'; }
 
 // A decimal number in the form that from_chars knows: digits, point, "e". What is too small is 0; nothing when it is
 // no number or too large.

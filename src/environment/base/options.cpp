@@ -330,8 +330,4 @@ bool ArgSetText(std::string_view name, std::optional<std::string_view> text) {
   return storeTyped(name, text ? std::optional<std::string>(*text) : std::nullopt) == 0;
 }
 
-bool ArgSetInt(std::string_view name, std::int32_t value) {
-  return store({std::string(name), ArgType::integer, value, integerText(value)}) == 0;
-}
-
 void ArgReset() { options = Options(); }

@@ -58,7 +58,4 @@ enum class ArgType { flag = 1, keyword, file, text, integer, real };
 // reported.
 bool ArgSetText(std::string_view name, std::optional<std::string_view> text);
 
-// Stores an integer option without a check.
-bool ArgSetInt(std::string_view name, std::int32_t value);
-
 void ArgReset(); // forgets everything; for tests

@@ -9,14 +9,7 @@ namespace {
 
 constexpr std::string_view whiteSpace("\0 \t\n\r\f\v", 7);
 
-char upper(char character) {
-  return character >= 'a' && character <= 'z' ? static_cast<char>(character - 32) : character;
-}
-char lower(char character) {
-  return character >= 'A' && character <= 'Z' ? static_cast<char>(character + 32) : character;
-}
-bool sameLetter(char a, char b) { return upper(a) == upper(b); }
-bool isDigit(char character) { return character >= '0' && character <= '9'; }
+bool sameLetter(char a, char b) { return toUpper(a) == toUpper(b); }
 
 template <class Names>
 int findAbbrev(const Names& names, std::string_view word) {
@@ -76,13 +69,13 @@ bool StrIsBlank(std::string_view text) { return trim(text).empty(); }
 
 std::string StrUpperDup(std::string_view text) {
   std::string copy(text);
-  std::transform(copy.begin(), copy.end(), copy.begin(), upper);
+  std::transform(copy.begin(), copy.end(), copy.begin(), toUpper);
   return copy;
 }
 
 std::string StrLowerDup(std::string_view text) {
   std::string copy(text);
-  std::transform(copy.begin(), copy.end(), copy.begin(), lower);
+  std::transform(copy.begin(), copy.end(), copy.begin(), toLower);
   return copy;
 }
 
@@ -217,7 +210,7 @@ int StrCompareNatural(std::string_view a, std::string_view b) {
   }
   for (std::size_t i = 0; i < std::min(left.size(), right.size()); ++i)
     if (!sameLetter(left[i], right[i]))
-      return static_cast<unsigned char>(upper(left[i])) < static_cast<unsigned char>(upper(right[i])) ? -1 : 1;
+      return static_cast<unsigned char>(toUpper(left[i])) < static_cast<unsigned char>(toUpper(right[i])) ? -1 : 1;
   return 0;
 }
 

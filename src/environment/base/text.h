@@ -29,7 +29,12 @@ std::string_view trim(std::string_view text);
 
 bool StrIsBlank(std::string_view text); // nothing but white space, or nothing at all
 
-// --- Case. Only the letters A to Z.
+// --- Digits, letters and their case. Only the letters A to Z.
+
+constexpr bool isDigit(char c) { return c >= '0' && c <= '9'; }
+constexpr char toUpper(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c; }
+constexpr char toLower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; }
+constexpr bool isLetter(char c) { return toUpper(c) >= 'A' && toUpper(c) <= 'Z'; }
 
 std::string StrUpperDup(std::string_view text);
 std::string StrLowerDup(std::string_view text);
@@ -81,8 +86,8 @@ std::vector<bool> DblVecEqualFlags(std::span<const std::string> entries, std::st
 
 // --- Natural order: without regard to case, and A9 before A10. Empty texts come first.
 
-int StrCompareNatural(std::string_view a,
-                      std::string_view b); // -1, 0 or 1; a beginning of the other text is equal to it
+// -1, 0 or 1. A text and a beginning of it are equal.
+int StrCompareNatural(std::string_view a, std::string_view b);
 void StrVecSortNatural(std::vector<std::string>& texts);
 
 // --- Quotes

@@ -59,8 +59,6 @@ public:
   }
 
 private:
-  static bool isDigit(char c) { return c >= '0' && c <= '9'; }
-  static bool isLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
   char at(size_t position) const { return position < text.size() ? text[position] : '\0'; }
 
   const Word& ahead(size_t position) {

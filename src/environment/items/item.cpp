@@ -6,6 +6,7 @@
 
 #include "environment/base/numbers.h"
 #include "environment/base/output.h"
+#include "environment/base/text.h"
 #include "environment/items/valuekind.h"
 
 #include <algorithm>
@@ -232,9 +233,7 @@ int GlCheckInteger(std::string_view text, const GlBounds& bounds) {
 }
 
 bool GlNameSyntaxOk(std::string_view text) {
-  auto isWordCharacter = [](char c) {
-    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_' || c == '-';
-  };
+  auto isWordCharacter = [](char c) { return isLetter(c) || isDigit(c) || c == '_' || c == '-'; };
   return !text.empty() && text.front() != '_' && text.front() != '-' && std::ranges::all_of(text, isWordCharacter);
 }
 

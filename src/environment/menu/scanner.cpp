@@ -123,9 +123,6 @@ constexpr std::array keywords = {
 };
 static_assert(std::ranges::is_sorted(keywords, {}, &GlKeyword::word));
 
-bool isDigit(char c) { return c >= '0' && c <= '9'; }
-bool isLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
-
 GlMenuToken numberToken(GlMenuToken::Kind kind, double number) {
   GlMenuToken token;
   token.kind = kind;

@@ -1,5 +1,7 @@
 #include "support/numerics/tables.h"
 
+#include "environment/base/text.h"
+
 namespace {
 
 bool startsWith(std::string_view option, char upper, char lower) {
@@ -36,7 +38,7 @@ TableValue TABINT(std::string_view optionBelow, std::string_view optionAbove, st
 
 int INTSRC(std::string_view notation, float value, std::span<const float> boundaries) {
   if (boundaries.size() < 2) return -1;
-  notation = notation.substr(0, notation.find_last_not_of(' ') + 1);
+  notation = trimEnd(notation);
   const bool closedLeft = notation.starts_with('[');
   if (!closedLeft && notation != "]" && notation != "+]") return -2;
 

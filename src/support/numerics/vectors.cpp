@@ -1,5 +1,6 @@
 #include "support/numerics/vectors.h"
 
+#include "environment/base/text.h"
 #include "support/numerics/machine.h"
 
 #include <algorithm>
@@ -47,7 +48,7 @@ void MXMULT(std::span<const float> a, std::span<const float> b, std::span<float>
 }
 
 float ANGCNV(std::string_view option, float angle) {
-  option = option.substr(0, option.find_last_not_of(' ') + 1);
+  option = trimEnd(option);
   if (option == "R2D") return angle * 57.295776f;
   if (option == "D2R") return angle * 0.017453292f;
   return 0;

@@ -1,8 +1,8 @@
 // Where the columns of a table stand on the destination's lines, and what heads each page.
 
 #include "environment/base/text.h"
-#include "support/printing/columns.h"
 #include "support/printing/printstate.h"
+#include "support/text/columns.h"
 
 #include <algorithm>
 #include <utility>

@@ -7,8 +7,8 @@
 //             on below
 
 #include "environment/base/text.h"
-#include "support/printing/columns.h"
 #include "support/printing/printstate.h"
+#include "support/text/columns.h"
 
 #include <algorithm>
 

@@ -4,7 +4,7 @@
 #include "environment/base/options.h"
 #include "environment/base/output.h"
 #include "environment/base/text.h"
-#include "support/printing/columns.h"
+#include "support/text/columns.h"
 #include "support/utilities/dates.h"
 #include "support/utilities/files.h"
 #include "support/utilities/run.h"

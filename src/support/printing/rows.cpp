@@ -4,8 +4,8 @@
 #include "environment/base/output.h"
 #include "environment/base/text.h"
 #include "support/messages/messages.h"
-#include "support/printing/columns.h"
 #include "support/printing/printstate.h"
+#include "support/text/columns.h"
 #include "support/utilities/files.h"
 
 #include <algorithm>

@@ -10,10 +10,6 @@
 
 namespace {
 
-char upper(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c; }
-char lower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; }
-bool isLower(char c) { return c >= 'a' && c <= 'z'; }
-
 std::string_view withoutBlanks(std::string_view text) {
   text = trimEnd(text);
   return text.substr(std::min(text.size(), static_cast<std::size_t>(POSNBL(text)) - 1));
@@ -26,8 +22,8 @@ NameMatch matchKeyword(std::string_view key, std::string_view keyword) {
   std::size_t i = 0;
   std::size_t j = 0;
   while (true) {
-    const char a = i < key.size() ? upper(key[i]) : ' ';
-    const char b = j < keyword.size() ? upper(keyword[j]) : ' ';
+    const char a = i < key.size() ? toUpper(key[i]) : ' ';
+    const char b = j < keyword.size() ? toUpper(keyword[j]) : ' ';
     if (a == b) {
       if (i + 1 >= key.size() || j + 1 >= keyword.size()) break;
       ++i;
@@ -112,7 +108,7 @@ std::string byFormat(double value, std::string_view format) {
   const auto width = readIntegerField(body.substr(1, point - 1));
   const auto places = readIntegerField(body.substr(point + 1));
   if (!width || !places || *width < 1 || *width > 1000 || *places < 0) return {};
-  switch (upper(body[0])) {
+  switch (toUpper(body[0])) {
   case 'F': return fixedField(value, *width, *places);
   case 'E':
   case 'D': return scientificField(value, *width, *places);
@@ -149,8 +145,8 @@ int KEYFND(std::string_view key, std::initializer_list<std::string_view> keyword
 
 std::string CASCNV(std::string_view given, std::string_view option) {
   std::string text(trimEnd(given));
-  const char first = option.empty() ? ' ' : upper(option[0]);
-  const char second = option.size() < 2 ? ' ' : upper(option[1]);
+  const char first = option.empty() ? ' ' : toUpper(option[0]);
+  const char second = option.size() < 2 ? ' ' : toUpper(option[1]);
   const auto replaceInside = [&text](char from, char to) {
     const std::size_t begin = static_cast<std::size_t>(POSNBL(text));
     if (begin < text.size())
@@ -158,22 +154,22 @@ std::string CASCNV(std::string_view given, std::string_view option) {
   };
 
   if (first == 'U') {
-    std::ranges::transform(text, text.begin(), upper);
+    text = StrUpperDup(text);
   } else if (first == 'L' && second == 'O') {
-    std::ranges::transform(text, text.begin(), lower);
+    text = StrLowerDup(text);
   } else if (first == 'L' && second == 'E') {
     text = withoutBlanks(text);
   } else if (first == 'I') {
-    if (std::ranges::any_of(text, isLower)) return text;
+    if (text != StrUpperDup(text)) return text;
     for (std::size_t i = text.size(); i-- > 1;) {
-      if (text[i - 1] != ' ') text[i] = lower(text[i]);
+      if (text[i - 1] != ' ') text[i] = toLower(text[i]);
     }
   } else if (first == 'R') {
     text = text.empty() ? text : fitRight(withoutBlanks(text), given.size());
   } else if (first == 'C') {
     const std::string_view words = withoutBlanks(text);
     const std::size_t spare = given.size() - words.size();
-    const bool oddToLeft = spare % 2 == 1 && option.size() >= 7 && upper(option[6]) == 'L';
+    const bool oddToLeft = spare % 2 == 1 && option.size() >= 7 && toUpper(option[6]) == 'L';
     text = words.empty() ? std::string() : std::string(spare / 2 + (oddToLeft ? 1 : 0), ' ') + std::string(words);
   } else if (first == '+' && second == 'H') {
     replaceInside(' ', '-');

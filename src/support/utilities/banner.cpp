@@ -4,6 +4,7 @@
 #include "environment/base/numbers.h"
 #include "environment/base/output.h"
 #include "environment/base/text.h"
+#include "support/text/columns.h"
 #include "support/utilities/bigletters.h"
 #include "support/utilities/dates.h"
 #include "support/utilities/files.h"
@@ -59,12 +60,8 @@ public:
   explicit Page(int width) : width_(width) {}
 
   void put(int line, int column, std::string_view text) {
-    if (column < 1) text.remove_prefix(std::min(text.size(), static_cast<std::size_t>(1 - column)));
-    column = std::max(column, 1);
     std::string& row = at(line);
-    const std::size_t from = static_cast<std::size_t>(column) - 1;
-    if (row.size() < from + text.size()) row.resize(from + text.size(), ' ');
-    row.replace(from, text.size(), text);
+    putText(row, column, text);
     row.resize(std::min(row.size(), static_cast<std::size_t>(width_)));
   }
 

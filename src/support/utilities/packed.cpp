@@ -3,6 +3,7 @@
 #include "environment/base/numbers.h"
 #include "environment/base/text.h"
 #include "platform/process.h"
+#include "support/text/columns.h"
 
 #include <algorithm>
 
@@ -49,10 +50,7 @@ int UTFRST(std::string_view text) {
 
 void UTFINT(std::string& line, int first, int last, int value) {
   if (first < 1 || last < first) return;
-  const auto end = static_cast<std::size_t>(last);
-  if (line.size() < end) line.resize(end, ' ');
-  const int width = last - first + 1;
-  line.replace(static_cast<std::size_t>(first) - 1, static_cast<std::size_t>(width), integerField(value, width));
+  putText(line, first, integerField(value, last - first + 1));
 }
 
 int UTCPUT(int since) { return static_cast<int>(cpuSeconds() * 100) - since; }

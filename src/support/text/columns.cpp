@@ -1,4 +1,4 @@
-#include "support/printing/columns.h"
+#include "support/text/columns.h"
 
 #include <algorithm>
 
