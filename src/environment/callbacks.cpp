@@ -36,10 +36,6 @@ struct Callbacks {
 };
 Callbacks state;
 
-bool isDialog(const GlItem& item) {
-  return item.type == GlItemType::DialogBox || item.type == GlItemType::AttDialogBox;
-}
-
 bool isExit(const GlItem& item) {
   const ButtonPart* button = std::get_if<ButtonPart>(&item.part);
   return button && button->exit;
@@ -59,14 +55,6 @@ public:
   InterruptDialog& operator=(const InterruptDialog&) = delete;
 };
 
-class WaitCursor {
-public:
-  WaitCursor() { frontEnd().WiWaitCursor(); }
-  ~WaitCursor() { frontEnd().WiArrowCursor(); }
-  WaitCursor(const WaitCursor&) = delete;
-  WaitCursor& operator=(const WaitCursor&) = delete;
-};
-
 // --- the items whose values go with a call
 
 using Visit = std::function<void(GlItem&)>;
@@ -81,7 +69,7 @@ void visitBelow(GlItem& item, const Visit& visit) {
   for (const auto& child : item.children) {
     GlItem& target = behindButton(*child);
     visit(target);
-    if (!isDialog(target)) visitBelow(target, visit);
+    if (!GlItemIsDialog(target)) visitBelow(target, visit);
   }
 }
 
@@ -186,7 +174,7 @@ void logPath(const GlItem& item) {
     return;
   }
   logPath(*item.parent);
-  if (isDialog(item)) return; // its button has its name
+  if (GlItemIsDialog(item)) return; // its button has its name
   GlLogJnlNewline(item);
   GlLogLabel(item);
 }
@@ -487,7 +475,7 @@ GlCbkStatus GlItemActivate(GlCaller caller, GlItem& item) {
   state.toBeLogged = state.refused = false;
   state.pending.journalReplaced = false;
   const WaitCursor cursor;
-  if (isDialog(item)) {
+  if (GlItemIsDialog(item)) {
     visitBelow(item, [](GlItem& each) {
       if (const ListRecord* list = GlListRecord(each)) GlFillLists(list->lists, &each);
       if (const FieldPart* field = std::get_if<FieldPart>(&each.part)) GlFillLists(field->notFromList);
@@ -519,7 +507,7 @@ GlCbkStatus GlItemActivate(GlCaller caller, GlItem& item) {
     if (status != GlCbkDone) return status;
   }
   GlItem* dialog = GlItemDialogOrAtt(&item);
-  if (dialog ? !isDialog(item) && !item.init : item.cbkUpd.empty()) return GlCbkDone;
+  if (dialog ? !GlItemIsDialog(item) && !item.init : item.cbkUpd.empty()) return GlCbkDone;
 
   const InterruptDialog interrupt(item.interrupt);
   if (!dialog) return GlCbkUpdate(caller, item);

@@ -83,3 +83,12 @@ FrontEnd& frontEnd();
 
 // Installs a front end, which the caller keeps alive; none brings back the one without a window.
 void setFrontEnd(FrontEnd* other);
+
+// The pointer shows that the program is at work, for as long as the object lives.
+class WaitCursor {
+public:
+  WaitCursor() { frontEnd().WiWaitCursor(); }
+  ~WaitCursor() { frontEnd().WiArrowCursor(); }
+  WaitCursor(const WaitCursor&) = delete;
+  WaitCursor& operator=(const WaitCursor&) = delete;
+};

@@ -10,6 +10,7 @@
 
 #pragma once
 
+#include <initializer_list>
 #include <span>
 #include <string>
 #include <string_view>
@@ -17,8 +18,9 @@
 // A line of dashes with the text in its middle; without a text the line that closes a page.
 void GlHelpHeading(std::string_view text = {});
 void GlHelpSubheading(std::string_view text);
-// A line of the page.
+// A line of the page, or several.
 void GlHelpLine(std::string_view text = {});
+void GlHelpLines(std::initializer_list<std::string_view> texts);
 
 // The page "Line mode selection", shown on channel 100: how alternatives are abbreviated, and with wildcards how
 // several are selected at once.

@@ -24,21 +24,15 @@
 
 namespace {
 
-using Lines = std::initializer_list<std::string_view>;
-
-void lines(Lines texts) {
-  for (std::string_view text : texts) GlHelpLine(text);
-}
-
 GlCbkStatus endPage() {
   GlHelpHeading();
   GlOutFlush(channelNormal);
   return GlCbkDone;
 }
 
-GlCbkStatus page(std::string_view heading, Lines texts) {
+GlCbkStatus page(std::string_view heading, std::initializer_list<std::string_view> texts) {
   GlHelpHeading(heading);
-  lines(texts);
+  GlHelpLines(texts);
   return endPage();
 }
 
@@ -62,17 +56,18 @@ GlCbkStatus HelpAboutCbk(GlActionText) {
   GlHelpLine("About TORVA         the family of programs that this one belongs to");
   GlHelpLine("About Help          this page");
   if (hasOverall()) GlHelpLine("Overall             an introduction to the program");
-  lines({"Support             what to tell when you ask for support",
-         "User Manuals        opens the manual in a web browser",
-         "Status Lists        news and known errors of the program",
-         "Command Input File  how commands are read from a file", "Line Mode           how commands are typed",
-         "Programming Mode    how values are computed while typing"});
+  GlHelpLines({"Support             what to tell when you ask for support",
+               "User Manuals        opens the manual in a web browser",
+               "Status Lists        news and known errors of the program",
+               "Command Input File  how commands are read from a file", "Line Mode           how commands are typed",
+               "Programming Mode    how values are computed while typing"});
   if (GlWindowMode()) {
     GlHelpSubheading("Context sensitive help using the mouse:");
     GlHelpLine("The Help key (F1) gives help on the selected item.");
   }
   GlHelpSubheading("Context sensitive help in line mode:");
-  lines({"?    gives basic information on the input that is expected", "??   gives more specific information on it"});
+  GlHelpLines(
+      {"?    gives basic information on the input that is expected", "??   gives more specific information on it"});
   return endPage();
 }
 
@@ -131,8 +126,8 @@ GlCbkStatus HelpSupportCbk(GlActionText) {
     GlHelpLine(trimEnd(row));
   }
   GlHelpSubheading("Program updates:");
-  lines({"Updates are obtained from the same place as the program. The status list",
-         "tells what has changed in each version."});
+  GlHelpLines({"Updates are obtained from the same place as the program. The status list",
+               "tells what has changed in each version."});
   GlHelpSubheading("Documentation:");
   GlHelpLine("User manuals are opened by HELP USER-MANUALS-ON-WEB.");
   return endPage();
@@ -208,8 +203,8 @@ GlCbkStatus HelpProgBuiltinCbk(GlActionText) {
 GlCbkStatus HelpProgVarCbk(GlActionText) {
   GlHelpHeading("Programming mode - Variables");
   GlTtySymList(GlSymbols::variables);
-  lines({"", "A variable keeps its value until it is given another one. Its name may be",
-         "typed in any case. Names of constants and functions cannot be used."});
+  GlHelpLines({"", "A variable keeps its value until it is given another one. Its name may be",
+               "typed in any case. Names of constants and functions cannot be used."});
   return endPage();
 }
 

@@ -29,36 +29,36 @@ void GlHelpLine(std::string_view text) {
   GlOutQueue("\n");
 }
 
+void GlHelpLines(std::initializer_list<std::string_view> texts) {
+  for (std::string_view text : texts) GlHelpLine(text);
+}
+
 void GlHelpSelecting(bool withWildcards) {
   GlHelpHeading("Line mode selection");
   if (withWildcards) {
-    for (std::string_view line : {
-             "One or more values are selected by a text with wildcards, a single value",
-             "by its name or an abbreviation of it. Wildcards and abbreviations cannot",
-             "be mixed. The input case is not significant.",
-         })
-      GlHelpLine(line);
+    GlHelpLines({
+        "One or more values are selected by a text with wildcards, a single value",
+        "by its name or an abbreviation of it. Wildcards and abbreviations cannot",
+        "be mixed. The input case is not significant.",
+    });
     GlHelpSubheading("Wildcards:");
-    for (std::string_view line : {
-             "*      matches any number of characters",
-             "&      matches exactly one character",
-             "Thus x*y&&1 matches xabycc1 and xy111, but not xaby11.",
-         })
-      GlHelpLine(line);
+    GlHelpLines({
+        "*      matches any number of characters",
+        "&      matches exactly one character",
+        "Thus x*y&&1 matches xabycc1 and xy111, but not xaby11.",
+    });
   }
   GlHelpSubheading("Abbreviation:");
-  for (std::string_view line : {
-           "Alternatives can be abbreviated up to each hyphen: COMMAND-INPUT-FILE",
-           "may be written C-I-F, COM or C-IN. The abbreviation must be unique, but",
-           "an exact match is always preferred.",
-       })
-    GlHelpLine(line);
+  GlHelpLines({
+      "Alternatives can be abbreviated up to each hyphen: COMMAND-INPUT-FILE",
+      "may be written C-I-F, COM or C-IN. The abbreviation must be unique, but",
+      "an exact match is always preferred.",
+  });
   GlHelpSubheading("Help:");
-  for (std::string_view line : {
-           "text?   lists the alternatives that match the text",
-           "text??  gives specific information on the items that match the text",
-       })
-    GlHelpLine(line);
+  GlHelpLines({
+      "text?   lists the alternatives that match the text",
+      "text??  gives specific information on the items that match the text",
+  });
   GlHelpHeading();
   GlOutFlush(channelNormal);
 }

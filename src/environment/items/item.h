@@ -248,8 +248,7 @@ constexpr uint64_t GlAttrSet(std::initializer_list<GlAttr> attributes) {
 const GlItemKind& GlKind(GlItemType type);
 inline const GlItemKind& GlKind(const GlItem& item) { return GlKind(item.type); }
 
-// "InputField", "Matrix" ...; "??????" outside the table.
-std::string_view GlTypeName(int type);
+// "Integer", "Real" ...; "??????" outside the table.
 std::string_view GlFieldTypeName(int fieldType);
 
 // --- making and changing items -------------------------------------------------------------------------------------
@@ -278,6 +277,10 @@ std::unique_ptr<GlItem> GlItemUnlink(GlItem& item);
 GlItem* GlItemChosen(const GlItem& item);
 // The item's value as text, or nothing.
 std::optional<std::string> GlItemValueText(const GlItem& item);
+
+bool GlItemIsDialog(const GlItem& item);      // a DialogBox or an AttDialogBox
+bool GlItemIsChoiceBox(const GlItem& item);   // a RadioBox or an OptionMenu: one of its children is chosen
+bool GlItemIsTransparent(const GlItem& item); // a choice without a word of its own: what it holds stands for it
 
 // --- walking the tree ----------------------------------------------------------------------------------------------
 // None of these changes anything. "Or nullptr" holds for all that return an item.

@@ -28,10 +28,6 @@ constexpr std::array<const GlItemKind*, kItemTypes> kinds = {
 
 const GlItemKind& GlKind(GlItemType type) { return *kinds[static_cast<size_t>(type)]; }
 
-std::string_view GlTypeName(int type) {
-  return type >= 0 && type < kItemTypes ? kinds[static_cast<size_t>(type)]->name : "??????";
-}
-
 std::string_view GlFieldTypeName(int fieldType) {
   static constexpr std::array<std::string_view, 7> names = {"Integer",  "Real",    "Double", "Name",
                                                             "Filename", "Dirname", "Text"};

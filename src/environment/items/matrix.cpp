@@ -497,24 +497,21 @@ void help(GlItem& item, std::optional<std::string_view>) {
   const bool single = matrix.columnCount == 1;
   GlHelpHeading(single ? "Matrix with 1 column"
                        : "Matrix with " + integerText(static_cast<int>(matrix.columnCount)) + " columns");
-  GlHelpLine("A matrix has a fixed number of columns and any number of rows.");
-  GlHelpLine();
-  GlHelpLine("The row(s) may be entered/changed in a single specification, or in a");
-  GlHelpLine("series of single specifications enclosed in paranthesis: ( ).");
+  GlHelpLines({"A matrix has a fixed number of columns and any number of rows.", "",
+               "The row(s) may be entered/changed in a single specification, or in a",
+               "series of single specifications enclosed in paranthesis: ( )."});
   if (single) {
-    GlHelpLine("A single specification is a single value or an interval of numerical");
-    GlHelpLine("values specified as: GROUP <from> <to> <step>. Wildcards may be used");
-    GlHelpLine("when selecting values from the matrix.");
+    GlHelpLines({"A single specification is a single value or an interval of numerical",
+                 "values specified as: GROUP <from> <to> <step>. Wildcards may be used",
+                 "when selecting values from the matrix."});
   } else {
-    GlHelpLine("A single specification consists of one value for each column.");
-    GlHelpLine("Wildcards may be used when selecting values from the matrix.");
+    GlHelpLines({"A single specification consists of one value for each column.",
+                 "Wildcards may be used when selecting values from the matrix."});
   }
-  GlHelpLine();
-  GlHelpLine("A single specification may be prefixed by one of the following:");
+  GlHelpLines({"", "A single specification may be prefixed by one of the following:"});
   for (const auto& [word, line] : actionHelp) GlHelpLine(line);
-  GlHelpLine();
-  GlHelpLine("An INCLUDE, EXCLUDE, INSERT or OVERWRITE option stays in effect until");
-  GlHelpLine("changed by another of these options.");
+  GlHelpLines({"", "An INCLUDE, EXCLUDE, INSERT or OVERWRITE option stays in effect until",
+               "changed by another of these options."});
   GlHelpSubheading("Current state");
   if (isActionRequired(matrix)) {
     GlHelpLine("One of the following actions must be selected:");

@@ -352,10 +352,6 @@ void valueList(GlItem& item, std::optional<std::string_view> pattern) {
   }
 }
 
-void helpLines(std::initializer_list<std::string_view> lines) {
-  for (std::string_view line : lines) GlHelpLine(line);
-}
-
 void help(GlItem& item, std::optional<std::string_view> pattern) {
   MListBoxPart& box = item.as<MListBoxPart>();
   if (pattern) {
@@ -364,38 +360,39 @@ void help(GlItem& item, std::optional<std::string_view> pattern) {
     return;
   }
   GlHelpHeading("Multiple selection in list of items - Line mode");
-  helpLines({"A selection in line mode is composed of one or more operations. If",
-             "more than one operation is required, the selection must be enclosed", "in parantheses: ( )", "",
-             "A single operation consists of an action, usually followed by a", "specification of objects."});
+  GlHelpLines({"A selection in line mode is composed of one or more operations. If",
+               "more than one operation is required, the selection must be enclosed", "in parantheses: ( )", "",
+               "A single operation consists of an action, usually followed by a", "specification of objects."});
   if (!box.required) {
     GlHelpLine("The action need not be given. The default action is the previous");
     GlHelpLine("action used, and is initially set to: " + actionName(box.defaultAction));
   }
-  helpLines({"The legal operations are:", ""});
+  GlHelpLines({"The legal operations are:", ""});
   const Action action = box.action == Action::initial ? box.defaultAction : box.action;
   if (action == Action::only) GlHelpLine("<objects>            Set the current selection to <objects>.");
-  helpLines({"ONLY      <objects>  Set the current selection to <objects>.",
-             "                     This sets the default action to: INCLUDE"});
+  GlHelpLines({"ONLY      <objects>  Set the current selection to <objects>.",
+               "                     This sets the default action to: INCLUDE"});
   if (action == Action::include) GlHelpLine("<objects>            Include <objects> in the current selection.");
-  helpLines({"INCLUDE   <objects>  Include <objects> in the current selection.",
-             "EXCLUDE   <objects>  Exclude <objects> from the current selection."});
+  GlHelpLines({"INCLUDE   <objects>  Include <objects> in the current selection.",
+               "EXCLUDE   <objects>  Exclude <objects> from the current selection."});
   if (action == Action::exclude) GlHelpLine("<objects>            Exclude <objects> in the current selection.");
-  helpLines({"", "The specification of <objects> may include a wildcard specification",
-             "or an abbreviation, but not both. The input case is not significant.",
-             "It may also be an interval of numerical values, specified as:", "GROUP <from> <to> <step> .", ""});
+  GlHelpLines({"", "The specification of <objects> may include a wildcard specification",
+               "or an abbreviation, but not both. The input case is not significant.",
+               "It may also be an interval of numerical values, specified as:", "GROUP <from> <to> <step> .", ""});
   GlHelpSubheading("Help");
-  helpLines({"A single question mark will produce a list of all available items with",
-             "selected items shown in paranthesis. If the question mark is prefixed",
-             "with a text, only those items matching the text are listed.",
-             "Thus, typing:  *?  is equivalent to typing:  ?", "", "",
-             "A double question mark:  ??  produces this text and some more specific",
-             "help if this is available. The ?? may be prefixed by a text to get",
-             "information on only those items matching the text. Such information", "may not always be available."});
+  GlHelpLines({"A single question mark will produce a list of all available items with",
+               "selected items shown in paranthesis. If the question mark is prefixed",
+               "with a text, only those items matching the text are listed.",
+               "Thus, typing:  *?  is equivalent to typing:  ?", "", "",
+               "A double question mark:  ??  produces this text and some more specific",
+               "help if this is available. The ?? may be prefixed by a text to get",
+               "information on only those items matching the text. Such information",
+               "may not always be available."});
   GlHelpSubheading("Examples");
-  helpLines({"SELECT OBJECT *                     % Select all objects",
-             "SELECT OBJECT ONLY A*1              % Disregard previous selection",
-             "SELECT OBJECT ( B* A123 C45 )       % Note the necessary ( )",
-             "SELECT OBJECT ( AB* EXCL AB&C* )    % INCLUDE is the default"});
+  GlHelpLines({"SELECT OBJECT *                     % Select all objects",
+               "SELECT OBJECT ONLY A*1              % Disregard previous selection",
+               "SELECT OBJECT ( B* A123 C45 )       % Note the necessary ( )",
+               "SELECT OBJECT ( AB* EXCL AB&C* )    % INCLUDE is the default"});
   GlHelpHeading();
 }
 

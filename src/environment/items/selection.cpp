@@ -250,13 +250,11 @@ void help(GlItem& item, std::optional<std::string_view> pattern) {
   GlSelCommandList(item);
   if (!pattern) {
     GlHelpHeading(item.labelText());
-    for (std::string_view line :
-         {"A selection in line mode is composed of one or more operations. If",
-          "more than one operation is required, the selection must be enclosed", "in parantheses: ( )", "",
-          "A single operation consists of an action, usually followed by a set",
-          "of objects. The action need not be specified. The default action is",
-          "the previous action used, and is initially set to: Include", "The legal operations are:", ""})
-      GlHelpLine(line);
+    GlHelpLines({"A selection in line mode is composed of one or more operations. If",
+                 "more than one operation is required, the selection must be enclosed", "in parantheses: ( )", "",
+                 "A single operation consists of an action, usually followed by a set",
+                 "of objects. The action need not be specified. The default action is",
+                 "the previous action used, and is initially set to: Include", "The legal operations are:", ""});
   }
   for (const std::string& word : selection.operations)
     if (!pattern || StrMatchLabel(*pattern, word)) helpOnOperation(*operationNamed(word));

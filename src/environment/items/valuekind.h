@@ -132,17 +132,3 @@ double GlGroupCount(const GroupInput& group);
 inline double GlGroupNumber(const GroupInput& group, double i) { return group.first + i * group.increment; }
 // " (Group From)" while that number is asked for; else empty.
 std::string GlGroupPrompt(const GroupInput& group);
-
-// A number, a quoted text, a name or another word.
-inline bool GlIsValueToken(const GlTtyToken& token) {
-  return token.kind >= GlTtyTokenKind::integer && token.kind <= GlTtyTokenKind::word;
-}
-inline bool GlIsDefaultToken(const GlTtyToken& token) {
-  return token.kind == GlTtyTokenKind::accept || token.kind == GlTtyTokenKind::acceptAll;
-}
-inline bool GlIsAbortToken(const GlTtyToken& token) {
-  return token.kind == GlTtyTokenKind::abort || token.kind == GlTtyTokenKind::back;
-}
-// What the token means, and what was typed; empty for an empty line.
-inline std::string GlTokenText(const GlTtyToken& token) { return token.value.value_or(""); }
-inline std::string GlTokenTyped(const GlTtyToken& token) { return token.raw.value_or(token.value.value_or("")); }

@@ -13,20 +13,6 @@
 
 namespace {
 
-bool isDialog(const GlItem& item) {
-  return item.type == GlItemType::DialogBox || item.type == GlItemType::AttDialogBox;
-}
-
-// Its children are alternatives, of which one is chosen.
-bool isChooser(const GlItem& item) {
-  return item.type == GlItemType::RadioBox || item.type == GlItemType::OptionMenu;
-}
-
-bool isTransparent(const GlItem& item) {
-  auto button = std::get_if<ButtonPart>(&item.part);
-  return button && button->transparent;
-}
-
 template <class Test>
 GlItem* nearest(GlItem* item, Test test) {
   while (item && !test(*item)) item = item->parent;
@@ -57,30 +43,43 @@ bool visible(const GlItem& item) { return GlItemIsVisible(&item); }
 template <class Test>
 GlItem* nextInDialog(GlItem* item, Test test) {
   GlItem* child = firstChild(item, test);
-  if (child && !isDialog(*child)) return child;
-  for (; item && !isDialog(*item); item = item->parent)
+  if (child && !GlItemIsDialog(*child)) return child;
+  for (; item && !GlItemIsDialog(*item); item = item->parent)
     if (GlItem* sibling = nextSibling(item, test)) return sibling;
   return nullptr;
 }
 
 } // namespace
 
+bool GlItemIsDialog(const GlItem& item) {
+  return item.type == GlItemType::DialogBox || item.type == GlItemType::AttDialogBox;
+}
+
+bool GlItemIsChoiceBox(const GlItem& item) {
+  return item.type == GlItemType::RadioBox || item.type == GlItemType::OptionMenu;
+}
+
+bool GlItemIsTransparent(const GlItem& item) {
+  const ButtonPart* button = std::get_if<ButtonPart>(&item.part);
+  return button && button->transparent;
+}
+
 GlItem* GlItemDialog(GlItem* item) {
   return nearest(item, [](const GlItem& i) { return i.type == GlItemType::DialogBox; });
 }
 
-GlItem* GlItemDialogOrAtt(GlItem* item) { return nearest(item, isDialog); }
+GlItem* GlItemDialogOrAtt(GlItem* item) { return nearest(item, GlItemIsDialog); }
 
 GlItem* GlItemSelection(GlItem* item) {
   return nearest(item, [](const GlItem& i) { return i.type == GlItemType::Selection; });
 }
 
 GlItem* GlItemRadioAncestor(GlItem* item) {
-  if (!item || isDialog(*item)) return nullptr;
+  if (!item || GlItemIsDialog(*item)) return nullptr;
   GlItem* found = nearest(item->parent, [](const GlItem& i) {
-    return isDialog(i) || (i.type == GlItemType::RadioButton && isTransparent(i));
+    return GlItemIsDialog(i) || (i.type == GlItemType::RadioButton && GlItemIsTransparent(i));
   });
-  return found && !isDialog(*found) ? found : nullptr;
+  return found && !GlItemIsDialog(*found) ? found : nullptr;
 }
 
 bool GlItemIsBelow(const GlItem* item, const GlItem* ancestor) {
@@ -92,8 +91,8 @@ bool GlItemIsBelow(const GlItem* item, const GlItem* ancestor) {
 
 bool GlItemOnActiveBranch(const GlItem* item) {
   if (!GlItemIsVisible(item)) return false;
-  for (; item && !isDialog(*item); item = item->parent)
-    if (item->parent && isChooser(*item->parent) && GlItemChosen(*item->parent) != item) return false;
+  for (; item && !GlItemIsDialog(*item); item = item->parent)
+    if (item->parent && GlItemIsChoiceBox(*item->parent) && GlItemChosen(*item->parent) != item) return false;
   return item != nullptr;
 }
 
@@ -105,11 +104,12 @@ GlItem* GlItemNextInDialog(GlItem* item) { return nextInDialog(item, any); }
 
 GlItem* GlItemNextEntry(GlItem* item) {
   if (!item) return nullptr;
-  GlItem* inside = isChooser(*item) ? GlItemChosen(*item)
-                                    : firstChild(item, [](const GlItem& i) { return visible(i) && !isDialog(i); });
+  GlItem* inside = GlItemIsChoiceBox(*item)
+                       ? GlItemChosen(*item)
+                       : firstChild(item, [](const GlItem& i) { return visible(i) && !GlItemIsDialog(i); });
   if (inside) return inside;
-  for (; item && !isDialog(*item); item = item->parent) {
-    if (item->parent && isChooser(*item->parent)) continue;
+  for (; item && !GlItemIsDialog(*item); item = item->parent) {
+    if (item->parent && GlItemIsChoiceBox(*item->parent)) continue;
     if (GlItem* sibling = nextSibling(item, visible)) return sibling;
   }
   return nullptr;
@@ -145,7 +145,7 @@ GlItem* GlItemFindByLabel(const GlItem& item, std::string_view text, bool transp
     else if (meant->type == GlItemType::MenuButton && meant->firstChild())
       meant = meant->firstChild();
     if (!meant || !GlTtyOffered(meant)) continue;
-    if (meant->type == GlItemType::RadioButton && isTransparent(*meant) && !transparentToo) continue;
+    if (meant->type == GlItemType::RadioButton && GlItemIsTransparent(*meant) && !transparentToo) continue;
     if (GlTtyLabelWord(meant->labelText()) == wanted) return meant;
   }
   return nullptr;
@@ -186,8 +186,8 @@ bool GlItemIsShown(const GlItem* item) {
   const GlItem* parent = item->parent;
   if (parent && (parent->type == GlItemType::RadioButton || parent->type == GlItemType::OptionButton)) {
     const GlItem* box = parent->parent;
-    return (parent->type == GlItemType::RadioButton && isTransparent(*parent)) ||
-           (box && isChooser(*box) && GlItemChosen(*box) == parent);
+    return (parent->type == GlItemType::RadioButton && GlItemIsTransparent(*parent)) ||
+           (box && GlItemIsChoiceBox(*box) && GlItemChosen(*box) == parent);
   }
   if (!item->line) return true;
   switch (item->type) {
@@ -206,7 +206,7 @@ bool GlItemAutoPos(GlItem& item) {
   if (!GlItemDialog(&item)) return false;
   if (!item.posLab) {
     const GlItem* button = item.parent;
-    if (button && button->type == GlItemType::RadioButton && isTransparent(*button)) {
+    if (button && button->type == GlItemType::RadioButton && GlItemIsTransparent(*button)) {
       const GlItem& box = *button->parent;
       GlPosition position = box.as<ChoicePart>().posInp.value_or(GlPosition{});
       position.x += 2;

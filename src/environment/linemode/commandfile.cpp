@@ -139,7 +139,7 @@ bool GlTtyReadInput() {
   }
 
   std::deque<GlTtyToken> after = std::exchange(GlTtyPending(), {});
-  frontEnd().WiWaitCursor();
+  const WaitCursor cursor;
   files.reading = GlTheTree().readingCommandFile = true;
   files.halted = false;
   GlTtySetStopped(false);
@@ -155,7 +155,6 @@ bool GlTtyReadInput() {
   }
   files.reading = GlTheTree().readingCommandFile = false;
   GlInputFilesClear();
-  frontEnd().WiArrowCursor();
   const bool done = !GlTtyStopped() && !interrupted;
   GlTtyPending() = done ? std::move(after) : std::deque<GlTtyToken>();
   return done;

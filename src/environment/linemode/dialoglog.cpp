@@ -28,10 +28,7 @@ Walk walk;
 
 bool isButton(const GlItem& item) { return item.type == GlItemType::PushButton; }
 
-bool isChoice(const GlItem& item) {
-  return item.type == GlItemType::OptionMenu || item.type == GlItemType::RadioBox ||
-         item.type == GlItemType::Fixedmenu;
-}
+bool isChoice(const GlItem& item) { return GlItemIsChoiceBox(item) || item.type == GlItemType::Fixedmenu; }
 
 // One of the item's children is taken with each command.
 bool isEnteredAsMenu(const GlItem& item) { return GlTtyIsMenuLike(item) && item.select && !isChoice(item); }
@@ -84,8 +81,7 @@ void logFrom(GlItem* item) {
     if (isChoice(*item)) {
       at = currentChoice(*item);
       if (!at) return;
-      const ButtonPart* button = std::get_if<ButtonPart>(&at->part);
-      if (!button || !button->transparent) GlLogLabel(*at);
+      if (!GlItemIsTransparent(*at)) GlLogLabel(*at);
     } else if (auto log = GlKind(*item).log) {
       log(*item);
       // Its own pieces may have ended in a loop that holds all that follows.

@@ -128,10 +128,6 @@ void logPieces(const GlItem& item) {
   GlLogJnlReplace(item);
 }
 
-bool isDialog(const GlItem& item) {
-  return item.type == GlItemType::DialogBox || item.type == GlItemType::AttDialogBox;
-}
-
 // Chosen from a menu, the item wants a word itself; the others are passed through to what comes after them.
 bool takesInput(const GlItem& item) {
   switch (item.type) {
@@ -186,8 +182,8 @@ Step goOn(GlItem& at, GlItem& item, bool filled) {
       next = GlTtyNextItem(next);
       continue;
     }
-    GlItem* dialog = isDialog(*next) ? next : GlTtyFirstOffered(next);
-    if (!dialog || !isDialog(*dialog)) break;
+    GlItem* dialog = GlItemIsDialog(*next) ? next : GlTtyFirstOffered(next);
+    if (!dialog || !GlItemIsDialog(*dialog)) break;
     if (dialog->type == GlItemType::DialogBox && GlItemOnStack(dialog)) return recursiveEntrance();
     if (GlTtyActivate(*dialog) != GlCbkDone) return Step::stopped;
     next = dialog;
@@ -528,7 +524,6 @@ void GlCmdStackReset(GlItem* root) {
   mode.stack = {{root}};
 }
 
-GlItem* GlCmdStackRoot() { return mode.root; }
 GlItem* GlTtyCurrentItem() { return &current(); }
 bool GlTtyAtRoot() { return mode.stack.size() <= 1; }
 

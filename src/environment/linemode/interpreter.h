@@ -48,7 +48,6 @@ int GlTtyActivate(GlItem& item);
 
 // Empties the stack and makes the item its root: the MenuBar, or the start-up dialog's header item.
 void GlCmdStackReset(GlItem* root);
-GlItem* GlCmdStackRoot();
 // The item that the next word goes to.
 GlItem* GlTtyCurrentItem();
 // No command is partly typed.

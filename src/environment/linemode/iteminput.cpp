@@ -18,30 +18,17 @@ namespace {
 // of them takes it.
 int trials = 0;
 
-bool isDialog(const GlItem& item) {
-  return item.type == GlItemType::DialogBox || item.type == GlItemType::AttDialogBox;
-}
-
-bool isChoiceBox(const GlItem& item) {
-  return item.type == GlItemType::RadioBox || item.type == GlItemType::OptionMenu;
-}
-
 bool presentsMenu(const GlItem* item) {
   return item && (item->select || item->type == GlItemType::Fixedmenu || item->type == GlItemType::MenuBar ||
                   item->type == GlItemType::PullDown);
 }
 
-bool isTransparent(const GlItem& item) {
-  return (item.type == GlItemType::RadioButton || item.type == GlItemType::OptionButton) &&
-         item.as<ButtonPart>().transparent;
-}
-
 // The choices of a RadioBox or OptionMenu that have no word of their own: what they hold is offered in their place.
 std::vector<GlItem*> transparentChoices(const GlItem& box) {
   std::vector<GlItem*> choices;
-  if (isChoiceBox(box))
+  if (GlItemIsChoiceBox(box))
     for (const auto& child : box.children)
-      if (isTransparent(*child) && GlTtyOffered(child.get())) choices.push_back(child.get());
+      if (GlItemIsTransparent(*child) && GlTtyOffered(child.get())) choices.push_back(child.get());
   return choices;
 }
 
@@ -107,7 +94,7 @@ GlItemInput chooseByLabel(GlItem& item, GlTtyToken& token) {
 // Gives the word to the items that stand behind transparent choices, until one takes it.
 GlItemInput tryTransparent(GlItem& box, GlTtyToken& token, const GlItemInput& refused) {
   std::vector<GlItem*> choices = transparentChoices(box);
-  const bool takesDefault = token.kind == GlTtyTokenKind::accept || token.kind == GlTtyTokenKind::acceptAll;
+  const bool takesDefault = GlIsDefaultToken(token);
   if (takesDefault) {
     GlItem* first = defaultChild(box);
     std::stable_partition(choices.begin(), choices.end(), [&](GlItem* choice) { return choice == first; });
@@ -172,7 +159,7 @@ void itemHelp(GlItem& item, std::optional<std::string_view> pattern, bool& selec
 // Every button that belongs to the dialog itself, in order.
 void eachButton(GlItem& within, const std::function<void(GlItem&)>& visit) {
   for (const auto& child : within.children) {
-    if (isDialog(*child) || child->type == GlItemType::Selection) continue;
+    if (GlItemIsDialog(*child) || child->type == GlItemType::Selection) continue;
     if (child->type == GlItemType::PushButton) visit(*child);
     eachButton(*child, visit);
   }
@@ -242,7 +229,7 @@ GlItem* GlTtyFirstOffered(const GlItem* item) {
 }
 
 GlItem* GlTtyNextOffered(const GlItem* item) {
-  if (!item || !item->parent || isChoiceBox(*item->parent) || item->parent->select) return nullptr;
+  if (!item || !item->parent || GlItemIsChoiceBox(*item->parent) || item->parent->select) return nullptr;
   GlItem* next = GlItemNextSibling(item);
   while (next && !GlTtyOffered(next)) next = GlItemNextSibling(next);
   return next;
@@ -254,7 +241,7 @@ GlItem* GlTtyNextItem(GlItem* item) {
   if (!dialog) return GlTtyFirstOffered(item);
 
   if (item->select &&
-      (isDialog(*item) || item->type == GlItemType::OptionButton || item->type == GlItemType::RadioButton))
+      (GlItemIsDialog(*item) || item->type == GlItemType::OptionButton || item->type == GlItemType::RadioButton))
     return item;
   if (item->type != GlItemType::Selection)
     if (GlItem* child = GlTtyFirstOffered(item)) return child;
@@ -265,7 +252,7 @@ GlItem* GlTtyNextItem(GlItem* item) {
   for (GlItem* at = GlItemNextEntry(dialog); at && at != dialog; at = GlItemNextEntry(at)) {
     if (at->type != GlItemType::PushButton || at->line || at->children.empty()) continue;
     const GlItem* child = at->children.front().get();
-    if (isDialog(*child) && GlItemIsVisible(child)) return at;
+    if (GlItemIsDialog(*child) && GlItemIsVisible(child)) return at;
   }
   return acceptButton(*dialog, item);
 }
@@ -275,7 +262,7 @@ std::optional<std::string> GlTtyDefault(GlItem& item) {
   if (GlTtyIsMenuLike(item)) {
     GlItem* child = defaultChild(item);
     if (!child) return {};
-    if (isTransparent(*child)) {
+    if (GlItemIsTransparent(*child)) {
       GlItem* behind = behindTransparent(*child);
       return behind ? GlTtyDefault(*behind) : std::nullopt;
     }
@@ -320,7 +307,7 @@ StrList GlTtyChoiceList(GlItem& item) {
 }
 
 GlItemInput GlTtyMenuItemInput(GlItem& item, GlTtyToken& token) {
-  const bool takesDefault = token.kind == GlTtyTokenKind::accept || token.kind == GlTtyTokenKind::acceptAll;
+  const bool takesDefault = GlIsDefaultToken(token);
   const bool menuLike = GlTtyIsMenuLike(item);
 
   GlItemInput result{GlTtyResult::error, &item};
@@ -338,9 +325,9 @@ GlItemInput GlTtyMenuItemInput(GlItem& item, GlTtyToken& token) {
                  " used in GlTtyMenuItemInput\n");
     }
   } else {
-    if (token.kind == GlTtyTokenKind::abort || token.kind == GlTtyTokenKind::back) return {GlTtyResult::more, &item};
+    if (GlIsAbortToken(token)) return {GlTtyResult::more, &item};
     result = takesDefault ? chooseDefault(item, token) : chooseByLabel(item, token);
-    if (result.result == GlTtyResult::error && isChoiceBox(item)) result = tryTransparent(item, token, result);
+    if (result.result == GlTtyResult::error && GlItemIsChoiceBox(item)) result = tryTransparent(item, token, result);
   }
   if (trials > 0) return result;
   if (result.result == GlTtyResult::error)

@@ -11,7 +11,6 @@
 
 #include "environment/linemode/journal.h"
 
-#include "environment/base/numbers.h"
 #include "environment/base/options.h"
 #include "environment/base/output.h"
 #include "environment/base/paths.h"
@@ -22,6 +21,7 @@
 #include "environment/startup.h"
 #include "platform/files.h"
 #include "platform/system.h"
+#include "support/utilities/dates.h"
 
 #include <algorithm>
 #include <array>
@@ -136,14 +136,7 @@ void flushFile() {
   if (journal.file.isOpen()) checkWrite(journal.file.flush());
 }
 
-std::string timeStamp() {
-  static constexpr std::array<std::string_view, 12> months = {"JAN", "FEB", "MAR", "APR", "MAY", "JUN",
-                                                              "JUL", "AUG", "SEP", "OCT", "NOV", "DEC"};
-  const ClockTime now = clockTime();
-  const auto two = [](int value) { return zeroField(value, 2); };
-  return two(now.day) + "-" + std::string(months[static_cast<size_t>(now.month - 1) % 12]) + "-" +
-         integerText(now.year) + "  " + two(now.hour) + ":" + two(now.minute) + ":" + two(now.second);
-}
+std::string timeStamp() { return UTDATE() + "  " + UTTIME(); }
 
 // What the version routine tells, else what the system knows.
 std::string known(const std::optional<std::string>& told, const std::string& system = {}) {
@@ -302,7 +295,7 @@ void GlLogWord(std::string_view text, const GlItem* item) {
 
 void GlLogLabel(const GlItem& item) {
   const GlItem* first = item.children.empty() ? nullptr : item.children.front().get();
-  const bool opens = first && (first->type == GlItemType::DialogBox || first->type == GlItemType::AttDialogBox);
+  const bool opens = first && GlItemIsDialog(*first);
   const ButtonPart* button = std::get_if<ButtonPart>(&item.part);
   std::string_view label = item.labelText();
   if (label.empty() && first && first->type == GlItemType::DialogBox) label = first->labelText();

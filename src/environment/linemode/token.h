@@ -46,3 +46,17 @@ struct GlTtyToken {
   // The token as typed. The journal records it; an item that takes the token may replace it with the full value.
   std::optional<std::string> raw = {};
 };
+
+// A number, a quoted text, a name or another word.
+inline bool GlIsValueToken(const GlTtyToken& token) {
+  return token.kind >= GlTtyTokenKind::integer && token.kind <= GlTtyTokenKind::word;
+}
+inline bool GlIsDefaultToken(const GlTtyToken& token) {
+  return token.kind == GlTtyTokenKind::accept || token.kind == GlTtyTokenKind::acceptAll;
+}
+inline bool GlIsAbortToken(const GlTtyToken& token) {
+  return token.kind == GlTtyTokenKind::abort || token.kind == GlTtyTokenKind::back;
+}
+// What the token means, and what was typed; empty for an empty line.
+inline std::string GlTokenText(const GlTtyToken& token) { return token.value.value_or(""); }
+inline std::string GlTokenTyped(const GlTtyToken& token) { return token.raw.value_or(token.value.value_or("")); }

@@ -159,10 +159,7 @@ StrList GlTtyChildLabels(const GlItem& item, std::optional<std::string_view> wor
     } else if (target->type == GlItemType::MenuButton && !target->children.empty()) {
       target = target->children.front().get();
     }
-    if (!GlTtyOffered(target)) continue;
-    if ((target->type == GlItemType::RadioButton || target->type == GlItemType::OptionButton) &&
-        target->as<ButtonPart>().transparent)
-      continue;
+    if (!GlTtyOffered(target) || GlItemIsTransparent(*target)) continue;
     std::string label = GlTtyLabelWord(target->labelText());
     if (!label.empty() && (!word || StrMatchLabel(*word, label))) labels.push_back(std::move(label));
   }
