@@ -43,11 +43,10 @@ std::optional<DirectionsAndSpeeds> RSTRCL(std::string_view name);
 
 // The data of one direction and speed.
 struct TransferFunctionData {
-  std::vector<float> frequencies; // ascending, up to 201
+  std::vector<float> frequencies; // ascending, up to mostFrequencies
   std::vector<float> real;        // as many
   std::vector<float> imaginary;   // as many
 };
-inline constexpr int mostFrequencies = 201;
 std::optional<TransferFunctionData> RSTRDG(std::string_view name, float direction, float froude);
 // Replaces or adds them. REQUIRES: the control data are stored; else false, with a message.
 bool RSTRDP(std::string_view name, float direction, float froude, const TransferFunctionData& data);

@@ -28,6 +28,11 @@
 
 // ---- Functions (FUN) and directional wave spectra (DWC) -----------------------------------------------------------
 
+// What the dialogs take: longer texts are cut, and further frequencies are left out.
+inline constexpr int functionNameWidth = 8;
+inline constexpr int functionDescriptionWidth = 72;
+inline constexpr int mostFrequencies = 201;
+
 struct FunctionControl {
   std::string type;                 // "WAV-SPC-PM"
   std::array<std::string, 3> texts; // description, label of the abscissa, label of the ordinate

@@ -13,7 +13,6 @@
 
 namespace {
 
-constexpr int nameWidth = 8;
 constexpr int curveWidth = 16;
 
 GlCbkStatus clearNames(GlActionText) { return GlPut(XSPUND("Name")); }
@@ -37,12 +36,12 @@ GlCbkStatus printSpectra(GlActionText) {
   const auto content = XSGALT("Spec");
   if (!content) return GlCbkStop;
   if (content.value != "Spectrum Statistics") {
-    const auto name = XSGTXT("SName", nameWidth);
+    const auto name = XSGTXT("SName", functionNameWidth);
     if (!name) return GlRefuse("No wave spectra selected");
     if (!isDirectional(name.value)) EFPRFU(FunctionPrint::waveSpectrum, name.value);
     return GlCbkDone;
   }
-  std::vector<std::string> names = XSGTVC("MName", mostListedNames, nameWidth).value;
+  std::vector<std::string> names = XSGTVC("MName", mostListedNames, functionNameWidth).value;
   if (names.empty()) return GlRefuse("No wave spectra selected");
   std::erase_if(names, isDirectional);
   EFPWSP(names);
@@ -53,7 +52,7 @@ GlCbkStatus printSpectra(GlActionText) {
 
 // The spacing of directions counts for a cosine power only.
 GlCbkStatus showSpacing(GlActionText) {
-  const auto name = XSGTXT("Name", nameWidth);
+  const auto name = XSGTXT("Name", functionNameWidth);
   if (!name) return GlCbkStop;
   const auto function = EFFUCD(name.value);
   if (!function) return GlCbkStop;
@@ -62,7 +61,7 @@ GlCbkStatus showSpacing(GlActionText) {
 }
 
 GlCbkStatus printSpreading(GlActionText) {
-  const auto name = XSGTXT("Name", nameWidth);
+  const auto name = XSGTXT("Name", functionNameWidth);
   if (!name) return GlCbkStop;
   const auto function = EFFUCD(name.value);
   if (!function) return GlCbkStop;

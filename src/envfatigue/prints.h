@@ -9,6 +9,11 @@
 #include <string>
 #include <string_view>
 
+// Where the user has prints go, and on which pages. Points stand several pairs a line on the screen and one pair a line
+// in a file; on a landscape page, tables have room for descriptions.
+bool printsToScreen();
+bool printsLandscape();
+
 // The points of a function: three pairs a line on the screen, one pair a line in a file.
 //
 //     Print of wave spectrum: PM1                              JONSWAP spectra and the like

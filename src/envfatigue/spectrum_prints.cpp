@@ -2,7 +2,6 @@
 //
 // Wave spectra as tables: their parameters, and their points. The points of other functions are printed the same way.
 
-#include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/prints.h"
 #include "support/messages/messages.h"
@@ -112,8 +111,7 @@ bool EFPWSP(std::span<const std::string> names) {
 void EFPRFU(FunctionPrint kind, std::string_view name) {
   const std::optional<FunctionControl> control = EFFUCD(name);
   if (!control) return;
-  constexpr int screen = 1;
-  const bool onScreen = DAGEIC("PRINT DESTIN") == screen;
+  const bool onScreen = printsToScreen();
   const std::size_t pairs = onScreen ? 3 : 1;
   const std::string title = titleOf(kind, name);
   const std::string& description = control->texts[0];

@@ -16,8 +16,6 @@
 
 namespace {
 
-constexpr int nameWidth = 8;
-constexpr int descriptionWidth = 72;
 constexpr int mostPoints = 360;
 constexpr float radiansPerDegree = std::numbers::pi_v<float> / 180;
 constexpr std::string_view cosinePower = "Cosine Power";
@@ -28,7 +26,7 @@ GlCbkStatus setUpDialog(GlActionText) {
 }
 
 GlCbkStatus showFunction(GlActionText) {
-  const auto name = XSGTXT("Name", nameWidth);
+  const auto name = XSGTXT("Name", functionNameWidth);
   if (!name) return GlCbkStop;
   if (!db::find(FUN::NAM, name.value)) {
     message(Severity::warning, "Wave spreading function $$$$$$$$ does not exist", name.value);
@@ -50,7 +48,7 @@ GlCbkStatus showFunction(GlActionText) {
 }
 
 GlCbkStatus checkNewName(GlActionText) {
-  const auto name = XSGTXT("Name", nameWidth);
+  const auto name = XSGTXT("Name", functionNameWidth);
   if (!name) return GlCbkStop;
   if (!db::find(FUN::NAM, name.value)) return GlCbkDone;
   tellFunctionExists(name.value);
@@ -58,8 +56,8 @@ GlCbkStatus checkNewName(GlActionText) {
 }
 
 GlCbkStatus storeFunction(GlActionText action) {
-  const auto name = XSGTXT("Name", nameWidth);
-  const auto description = XSGTXT("Descr", descriptionWidth);
+  const auto name = XSGTXT("Name", functionNameWidth);
+  const auto description = XSGTXT("Descr", functionDescriptionWidth);
   const auto type = XSGALT("Type");
   if (!name || (!description && !description.missing()) || !type) return GlCbkStop;
   const int kind = KEYFND(type.value, {cosinePower, userDefined});
@@ -104,7 +102,7 @@ GlCbkStatus storeFunction(GlActionText action) {
 bool deleted = false;
 
 GlCbkStatus deleteFunctions(GlActionText) {
-  const auto names = XSGTVC("Name", mostListedNames, nameWidth);
+  const auto names = XSGTVC("Name", mostListedNames, functionNameWidth);
   if (!names) return GlCbkStop;
   for (const std::string& name : names.value)
     if (const db::Row row = db::find(FUN::NAM, name)) FUN::table.erase(row);

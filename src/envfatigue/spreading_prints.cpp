@@ -2,7 +2,6 @@
 //
 // A spreading function as a table: its weight in each direction relative to the main one.
 
-#include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/prints.h"
 #include "envfatigue/sorting.h"
@@ -35,8 +34,7 @@ FunctionPoints cosinePoints(int power, float spacing) {
 } // namespace
 
 void EFPWSF(std::string_view name, float spacing) {
-  constexpr int landscape = 1;
-  const int descriptionWidth = DAGEIC("PRINT ORIENT") == landscape ? 70 : 40;
+  const int descriptionWidth = printsLandscape() ? 70 : 40;
   const ReportColumn columns[] = {
       {"Name", "Name of the wave spreading function", 'A', 8},
       {"Direction", "Relative wave direction", 'F', 9, 3},

@@ -4,14 +4,13 @@
 
 #include "application/commands/commands.h"
 #include "application/results.h"
+#include "envfatigue/functions.h"
 
 namespace {
 
-constexpr int nameWidth = 8;
-
 GlCbkStatus accept(GlActionText) {
   const auto direction = XSGREA("WavDir");
-  const auto curve = XSGTXT("SpcNam", nameWidth);
+  const auto curve = XSGTXT("SpcNam", functionNameWidth);
   if (!direction || !curve) return GlCbkStop;
   RSSPCA(curve.value, direction.value);
   return GlCbkDone;

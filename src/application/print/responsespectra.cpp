@@ -6,6 +6,7 @@
 
 #include "application/print/resultprints.h"
 #include "application/print/resulttable.h"
+#include "envfatigue/prints.h"
 #include "support/printing/pagemodel.h"
 
 #include <cmath>
@@ -35,7 +36,7 @@ const std::vector<ReportColumn> crossColumns{
 
 GlCbkStatus PRIRSP(ResultKind kind, std::span<const int> numbers) {
   const bool cross = kind == ResultKind::crossSpectrum;
-  const bool described = printsDescriptions();
+  const bool described = printsLandscape();
   std::span<const ReportColumn> columns = cross ? crossColumns : spectrumColumns;
   const int description = static_cast<int>(columns.size());
   if (!described) columns = columns.first(columns.size() - 1);

@@ -2,8 +2,6 @@
 
 #include "database/settings.h"
 
-bool printsDescriptions() { return DAGEIC("PRINT ORIENT") == pageLandscape; }
-
 bool startResultTable(ReportTable& table, const ResultTableStart& start) {
   if (start.nomenclature) table.nomenclature();
   table.blank(start.blankLines);

@@ -21,12 +21,6 @@
 #include "environment/base/registry.h"
 #include "support/printing/reporttable.h"
 
-// The setting "PRINT ORIENT".
-enum PageOrientation { pageLandscape = 1, pagePortrait = 2, pageWideAndLong = 3 };
-
-// On a landscape page, tables have a further column that says what was computed.
-bool printsDescriptions();
-
 // What stands before the results.
 struct ResultTableStart {
   bool nomenclature = true;

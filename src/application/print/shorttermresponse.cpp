@@ -8,15 +8,14 @@
 
 #include "application/print/resultprints.h"
 #include "application/print/resulttable.h"
-#include "database/settings.h"
+#include "envfatigue/prints.h"
 #include "support/text/text.h"
 
 #include <algorithm>
 #include <cmath>
 
 GlCbkStatus PRISTR(std::span<const int> numbers) {
-  constexpr int screen = 1;
-  const std::size_t pairs = DAGEIC("PRINT DESTIN") == screen ? 4 : 1;
+  const std::size_t pairs = printsToScreen() ? 4 : 1;
   std::vector<ReportColumn> columns;
   for (std::size_t i = 0; i < pairs; i++) {
     columns.push_back({"Tz", "Zero upcrossing period specified", 'F', 8, 3});

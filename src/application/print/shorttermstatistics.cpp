@@ -6,6 +6,7 @@
 
 #include "application/print/resultprints.h"
 #include "application/print/resulttable.h"
+#include "envfatigue/prints.h"
 #include "envfatigue/rice.h"
 #include "support/messages/messages.h"
 
@@ -51,7 +52,7 @@ std::vector<ReportColumn> columnsOf(const ShortTermQuestion& question) {
     add("NumberTz", "Number of zero upcrossing periods");
   }
   add("Epsilon", "Epsilon parameter in the response spectrum");
-  if (printsDescriptions()) columns.push_back({"Description", "Description of the response spectrum", 'A', 50});
+  if (printsLandscape()) columns.push_back({"Description", "Description of the response spectrum", 'A', 50});
   return columns;
 }
 
@@ -108,7 +109,7 @@ Largest largestIn(const Maxima& maxima, double duration, std::optional<double> p
 GlCbkStatus PRISTS(const ShortTermQuestion& question, std::span<const int> numbers) {
   const std::vector<ReportColumn> columns = columnsOf(question);
   const int lastColumn = static_cast<int>(columns.size());
-  const bool described = printsDescriptions();
+  const bool described = printsLandscape();
   ReportTable table("RSPFUN", titlesOf(question), columns);
   return printSelection(table, {}, numbers, [&](int number) {
     const auto name = RGENAM(ResultKind::spectrum, number);

@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr int nameWidth = 8;
-
 // ---- Names that are in use ----------------------------------------------------------------------------------------
 
 GlCbkStatus refuseName(std::string_view text, std::string_view name) {
@@ -26,14 +24,14 @@ GlCbkStatus refuseName(std::string_view text, std::string_view name) {
 }
 
 GlCbkStatus checkVariableName(GlActionText) {
-  const auto name = XSGTXT("Name", nameWidth);
+  const auto name = XSGTXT("Name", functionNameWidth);
   if (!name) return GlCbkStop;
   if (!EFEXST(TRC::NAM, "", name.value)) return GlCbkDone;
   return refuseName("Response variable $$$$$$$$ already exists", name.value);
 }
 
 GlCbkStatus checkSpectrumName(GlActionText) {
-  const auto name = XSGTXT("Name", nameWidth);
+  const auto name = XSGTXT("Name", functionNameWidth);
   if (!name) return GlCbkStop;
   DirectoryScope common(settingsDirectory());
   if (!EFEXST(FUN::NAM, "", name.value)) return GlCbkDone;

@@ -2,18 +2,14 @@
 
 #include "database/directory.h"
 #include "database/settings.h"
+#include "envfatigue/functions.h"
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
 
 #include <array>
 #include <utility>
 
-namespace {
-
-constexpr int nameWidth = 8;
-constexpr int mostSelected = 10000;
-
-} // namespace
+namespace {} // namespace
 
 std::optional<std::vector<float>> selectedDirections() {
   auto directions = XSGRVC("WavDir", mostSelected);
@@ -23,13 +19,13 @@ std::optional<std::vector<float>> selectedDirections() {
 }
 
 std::optional<StoredSpreading> selectedSpreading() {
-  const auto name = XSGTXT("WavSpr", nameWidth);
+  const auto name = XSGTXT("WavSpr", functionNameWidth);
   if (!name) return {};
   return readSpreading(name.value);
 }
 
 GlCbkStatus forEachVariable(const std::function<bool(const std::string& name)>& routine) {
-  const auto names = XSGTVC("ResNam", mostSelected, nameWidth);
+  const auto names = XSGTVC("ResNam", mostSelected, functionNameWidth);
   if (!names && !names.missing()) return GlCbkStop;
   if (names.value.empty()) {
     message(Severity::warning, "No response variable is selected.");

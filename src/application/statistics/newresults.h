@@ -15,6 +15,8 @@
 
 // ---- Selections of the dialogs
 
+inline constexpr int mostSelected = 10000;
+
 // The items "WavDir" and "WavSpr". None, with a message, when there is no direction or no such spreading function.
 std::optional<std::vector<float>> selectedDirections();
 std::optional<StoredSpreading> selectedSpreading();

@@ -4,6 +4,7 @@
 #include "application/statistics/newresults.h"
 #include "application/transfer_functions.h"
 #include "database/settings.h"
+#include "envfatigue/functions.h"
 #include "envfatigue/sorting.h"
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
@@ -13,9 +14,6 @@
 #include <optional>
 
 namespace {
-
-constexpr int nameWidth = 8;
-constexpr int mostSelected = 10000;
 
 // ---- One spectrum -------------------------------------------------------------------------------------------------
 
@@ -196,7 +194,7 @@ bool RSCRSP(std::string_view name, std::string_view secondName, const SeaSelecti
 GlCbkStatus CRERSP(GlActionText action) {
   auto directions = selectedDirections();
   if (!directions) return GlCbkStop;
-  auto spectra = XSGTVC("WavSpc", mostSelected, nameWidth);
+  auto spectra = XSGTVC("WavSpc", mostSelected, functionNameWidth);
   if (spectra.value.empty()) {
     message(Severity::warning, "No wave spectra selected.");
     return GlCbkStop;
@@ -206,6 +204,6 @@ GlCbkStatus CRERSP(GlActionText action) {
   const SeaSelection seas{std::move(*directions), std::move(spectra.value), std::move(*spreading)};
   if (action.find("RCS") == action.npos)
     return forEachVariable([&](const std::string& name) { return RSCRSP(name, "", seas); });
-  const auto first = XSGTXT("Resp1", nameWidth), second = XSGTXT("Resp2", nameWidth);
+  const auto first = XSGTXT("Resp1", functionNameWidth), second = XSGTXT("Resp2", functionNameWidth);
   return first && second && RSCRSP(first.value, second.value, seas) ? GlCbkDone : GlCbkStop;
 }

@@ -17,8 +17,6 @@
 
 namespace {
 
-constexpr int nameWidth = 8;
-constexpr int descriptionWidth = 72;
 constexpr int mostRows = 21600;
 constexpr std::size_t mostPairs = 360;
 constexpr float sameGroup = 0.01f; // of directions and of Froude numbers
@@ -138,13 +136,13 @@ bool RSUSRV(const NewVariable& variable, bool speedIncluded) {
 }
 
 GlCbkStatus CRERVA(GlActionText action) {
-  const auto name = XSGTXT("Name", nameWidth);
+  const auto name = XSGTXT("Name", functionNameWidth);
   if (!name) return GlCbkStop;
   if (db::find(TRC::NAM, name.value)) {
     message(Severity::warning, "Response variable $$$$$$$$ already exist\nCombination terminated", name.value);
     return GlCbkStop;
   }
-  const auto description = XSGTXT("Descr", descriptionWidth);
+  const auto description = XSGTXT("Descr", functionDescriptionWidth);
   const auto type = XSGALT("RType");
   if ((!description && !description.missing()) || !type) return GlCbkStop;
   if (type.value == "User Specified") return createUserSpecified({name.value, description.value});

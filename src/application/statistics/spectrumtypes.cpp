@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr std::size_t points = 201;
-
 // Computes the ordinates; the spectrum comes back with what was derived.
 std::vector<float> ordinatesOf(int kind, const SpectrumGrid& grid, WaveSpectrum& spectrum) {
   std::vector<float> ordinates(grid.frequencies.size());
@@ -25,7 +23,7 @@ float count(const SpectrumGrid& grid) { return static_cast<float>(grid.frequenci
 SpectrumGrid spectrumGrid(int directory) {
   const float lower = DAGERA("LOWER FREQ", directory, 1).first(0.1f);
   const float upper = DAGERA("UPPER FREQ", directory, 1).first(1.0f);
-  return {EFEQGR(lower, upper, points), DAGERC("GRAVITY")};
+  return {EFEQGR(lower, upper, mostFrequencies), DAGERC("GRAVITY")};
 }
 
 ComputedSpectrum piersonMoskowitz(const SpectrumGrid& grid, float hs, float tz) {
@@ -76,7 +74,7 @@ ComputedSpectrum generalGamma(const SpectrumGrid& grid, const GeneralGamma& sea)
 }
 
 std::vector<float> parametersOfPoints(std::span<const float> frequencies, std::span<const float> densities) {
-  std::array<float, points> grid{}, spectrum{};
+  std::array<float, mostFrequencies> grid{}, spectrum{};
   resampleSpectrum(frequencies, densities, grid, spectrum);
   const SpectralMoments moments = EFSMOM(grid, spectrum);
   return {static_cast<float>(frequencies.size()), static_cast<float>(moments.significant),

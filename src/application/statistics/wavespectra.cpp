@@ -4,6 +4,7 @@
 #include "application/statistics/spectrumtypes.h"
 #include "database/directory.h"
 #include "database/settings.h"
+#include "envfatigue/functions.h"
 #include "envfatigue/sorting.h"
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
@@ -14,11 +15,8 @@
 
 namespace {
 
-constexpr int nameWidth = 8;
-constexpr int descriptionWidth = 72;
 constexpr std::size_t prefixWidth = 4; // of a family's name; the rest is the member's number
 constexpr std::size_t mostMembers = 9999;
-constexpr int mostFrequencies = 201;
 constexpr std::string_view notStored = "The wave spectrum is not stored";
 
 // ---- Storing ------------------------------------------------------------------------------------------------------
@@ -39,8 +37,8 @@ struct NewSpectrum {
 
 // Nothing when a value is missing or too long. A description may be missing.
 std::optional<NewSpectrum> readNewSpectrum() {
-  const auto name = XSGTXT("Name", nameWidth);
-  const auto description = XSGTXT("Descr", descriptionWidth);
+  const auto name = XSGTXT("Name", functionNameWidth);
+  const auto description = XSGTXT("Descr", functionDescriptionWidth);
   if (!name || (!description && !description.missing())) return {};
   return NewSpectrum{name.value, description.value};
 }
@@ -235,7 +233,7 @@ GlCbkStatus create(const Family& family, SpectrumRange range) {
   switch (range) {
   case SpectrumRange::full: stepped = steps(family); break;
   case SpectrumRange::scatterDiagram:
-    diagram = XSGTXT(family.scatterDiagram, nameWidth).value;
+    diagram = XSGTXT(family.scatterDiagram, functionNameWidth).value;
     if (!diagram.empty()) stepped = periodsOf(diagram);
     break;
   case SpectrumRange::single:
@@ -279,8 +277,6 @@ GlCbkStatus create(const Family& family, SpectrumRange range) {
   return GlCbkDone;
 }
 
-// ---- Spectra given point by point ---------------------------------------------------------------------------------
-
 } // namespace
 
 GlCbkStatus CREISS(SpectrumRange range) { return create(isscFamily, range); }
@@ -313,6 +309,8 @@ GlCbkStatus CREOCH() {
            {"and Tp wind =", windSea.peakPeriod}});
   return GlCbkDone;
 }
+
+// ---- Spectra given point by point ---------------------------------------------------------------------------------
 
 GlCbkStatus CREUSR() {
   DirectoryScope common(settingsDirectory());
