@@ -18,8 +18,8 @@
 #include "envfatigue/tables.h"
 #include "environment/base/output.h"
 #include "environment/buffer/binding.h"
-#include "platform/process.h"
 #include "tools/tempdir.h"
+#include "tools/told.h"
 
 #include <gtest/gtest.h>
 #include <string>
@@ -54,15 +54,6 @@ protected:
     ASSERT_EQ(DEDCID(), 0);
     ASSERT_TRUE(RSSUPP({.name = name, .text = "", .directory = directory, .date = ""}));
     ASSERT_TRUE(selectDataSet(name));
-  }
-
-  // What the action showed the user.
-  template <class Action>
-  static std::string told(const Action& action) {
-    testing::internal::CaptureStdout();
-    action();
-    flushStandardOutput();
-    return testing::internal::GetCapturedStdout();
   }
 
 private:

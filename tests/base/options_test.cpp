@@ -2,6 +2,7 @@
 
 #include "environment/base/numbers.h"
 #include "tools/tempdir.h"
+#include "tools/told.h"
 
 #include <gtest/gtest.h>
 
@@ -15,14 +16,10 @@ protected:
   // What is printed for a command line.
   std::string start(std::vector<std::string> words) {
     words.insert(words.begin(), "./quarnelo");
-    testing::internal::CaptureStdout();
-    errors = ArgFromStart(words, "QUARNELO");
-    return testing::internal::GetCapturedStdout();
+    return told([&] { errors = ArgFromStart(words, "QUARNELO"); });
   }
   std::string readArgFile() {
-    testing::internal::CaptureStdout();
-    errors = ArgReadFile("QUARNELO");
-    return testing::internal::GetCapturedStdout();
+    return told([&] { errors = ArgReadFile("QUARNELO"); });
   }
   int errors = 0;
 };

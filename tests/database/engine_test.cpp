@@ -3,6 +3,7 @@
 #include "database/dump.h"
 #include "database/errors.h"
 #include "support/utilities/files.h"
+#include "tools/told.h"
 
 #include <csignal>
 #include <numeric>
@@ -24,13 +25,6 @@ const db::Field<int> key("ROW.KEY");
 void declareRow() {
   DSTAB("ROW", JINIT, "Rows");
   DSFLD("ROW.KEY", JIKEY, {.LBLCK = 100}, "Key");
-}
-
-// What the action writes on standard output.
-std::string shown(const std::function<void()>& action) {
-  testing::internal::CaptureStdout();
-  action();
-  return testing::internal::GetCapturedStdout();
 }
 
 TEST(Codes, AreFoundByName) {
@@ -96,7 +90,7 @@ TEST_F(Database, DeclarationsAreComparedWithTheFile) {
   EXPECT_EQ(openPlain(JOLD, declare(JINIT, 16)), 0);
   DSDBFS(0, 0);
 
-  std::string text = shown([&] { EXPECT_EQ(openPlain(JOLD, declare(JNONE, 24)), -60); });
+  std::string text = told([&] { EXPECT_EQ(openPlain(JOLD, declare(JNONE, 24)), -60); });
   EXPECT_NE(text.find("Illegal value of INIST =       -2"), std::string::npos) << text;
   EXPECT_NE(text.find("Illegal value of LSFLD"), std::string::npos) << text;
   EXPECT_NE(text.find("New value       24 =/       16 Old value"), std::string::npos) << text;
@@ -301,7 +295,7 @@ TEST_F(Database, DynamicArraysSurviveARestart) {
   EXPECT_EQ(DEDYIA(JPUT, field.table, row.address(), field.field, 4999, news), 5003);
   std::fill_n(all.begin() + 4998, 5003, -1);
   EXPECT_EQ(row.get(values), all);
-  std::string text = shown([&] {
+  std::string text = told([&] {
     EXPECT_EQ(DEDYIA(JPUT, field.table, row.address(), field.field, 11999, std::span(news).first(3)), 0);
     row.put(texts, {});
     field = texts.meaning();
@@ -442,7 +436,7 @@ TEST_F(Database, DamageIsReportedAndNotFollowed) {
 TEST_F(Database, AFileInUseIsLeftAlone) {
   ASSERT_EQ(openPlain(JNEW, [] {}), 0);
   int slots = 1;
-  std::string text = shown([&] {
+  std::string text = told([&] {
     EXPECT_EQ(DSDBFO(2, JOLD, "MODEL.MOD", slots), -11);
     EXPECT_EQ(DSDBFO(2, JNEW, "MODEL.MOD", slots), -11);
   });
@@ -476,7 +470,7 @@ TEST_F(Database, WithoutRoomOnTheDiscNothingIsLost) {
   rows.create().put(key, 1);
   ASSERT_EQ(saveDatabase(), 0);
   int made = 1;
-  std::string text = shown([&] {
+  std::string text = told([&] {
     FullDisc full(std::filesystem::file_size("MODEL.MOD") + 3 * 16384);
     while (db::Row row = rows.create()) row.put(key, ++made);
   });
@@ -502,7 +496,7 @@ TEST_F(Database, WithoutRoomOnTheDiscAModelLargerThanTheMemoryCanBeRead) {
   ASSERT_EQ(saveDatabase(), 0);
   db::Row changed = *rows.begin();
   changed.put(key, count + 1);
-  std::string text = shown([&] {
+  std::string text = told([&] {
     FullDisc full(16384); // of this, the text below takes some
     std::int64_t sum = 0;
     for (db::Row row : rows) sum += row.get(key);

@@ -7,7 +7,7 @@
 #include "database/devices.h"
 #include "database/settings.h"
 #include "fixture.h"
-#include "platform/process.h"
+#include "tools/told.h"
 
 class Settings : public Database {
 protected:
@@ -39,12 +39,3 @@ protected:
 
   static int rows(const char* table) { return db::Table(table).size(); }
 };
-
-// What the action showed the user.
-template <class Action>
-std::string told(const Action& action) {
-  testing::internal::CaptureStdout();
-  action();
-  flushStandardOutput();
-  return testing::internal::GetCapturedStdout();
-}

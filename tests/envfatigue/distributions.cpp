@@ -4,6 +4,7 @@
 #include "envfatigue/wavelength.h"
 
 #include "support/messages/messages.h"
+#include "tools/told.h"
 
 #include <gtest/gtest.h>
 
@@ -53,9 +54,8 @@ TEST(Rice, ElementsAddUpAndWrongRequestsAreReported) {
   EXPECT_NEAR(answer.exceedance, std::exp(-2), 1e-12);
   EXPECT_NEAR(answer.level, std::sqrt(2 * std::log(100)), 1e-9);
 
-  testing::internal::CaptureStdout();
-  answer = EFRICE({.option = 9, .m0 = 1, .bandwidth = 1.5, .step = 0.1, .elements = 300});
-  const std::string output = testing::internal::GetCapturedStdout();
+  const std::string output =
+      told([&] { answer = EFRICE({.option = 9, .m0 = 1, .bandwidth = 1.5, .step = 0.1, .elements = 300}); });
   EXPECT_NE(output.find("     EPSLON IS NEGATIVE OR GREATER THAN ONE"), std::string::npos) << output;
   EXPECT_NE(output.find("          NSIG IS TOO BIG"), std::string::npos);
   EXPECT_NE(output.find("ICOPAR= 1"), std::string::npos);

@@ -1,17 +1,10 @@
 #include "environment/buffer/values.h"
 #include "environment/menu_fixture.h"
+#include "tools/told.h"
 
 namespace {
 
 using Binding = MenuTest;
-
-// What the user sees while something is done.
-template <class Action>
-std::string told(Action action) {
-  testing::internal::CaptureStdout();
-  action();
-  return testing::internal::GetCapturedStdout();
-}
 
 TEST_F(Binding, GetsAnswerAStatusAndNeverAnOldValue) {
   EXPECT_EQ(told([] { EXPECT_EQ(XSGINT("Count").status, XsStatus::noValue); }), "");

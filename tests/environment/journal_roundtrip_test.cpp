@@ -107,9 +107,7 @@ protected:
 
   static StrList written(const std::string& file) {
     GlJnlClose();
-    StrList commands = splitLines(readFile(file));
-    std::erase_if(commands, [](const std::string& line) { return line.starts_with("%%"); });
-    return commands;
+    return splitLines(journalCommands(file));
   }
 
   static StrList numbers(std::string_view key) {

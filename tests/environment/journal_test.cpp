@@ -36,14 +36,6 @@ protected:
     GlJnlReopen("run.jnl", true);
   }
 
-  // The commands in the journal so far, or after the lines.
-  static std::string written() {
-    std::string commands;
-    for (const std::string& line : splitLines(readFile("run.jnl")))
-      if (!line.starts_with("%%")) commands += line + "\n";
-    return commands;
-  }
-
   TempDir dir;
 };
 
@@ -59,26 +51,26 @@ TEST_F(JournalTest, WritesEachCommandInFull) {
   type("SET TWO 5 ..");
   type("SET REN 8 9");
   type("SET 'END' 6");
-  EXPECT_EQ(written(), "SET TWO-NUMBERS 1 7\n"
-                       "SET TWO-NUMBERS 3 4\n"
-                       "SET\n"
-                       "% a remark\n"
-                       "    TWO-NUMBERS 1 2\n"
-                       "SET TWO-NUMBERS 8 9\n"
-                       "SET 'END' 6\n");
+  EXPECT_EQ(journalCommands(), "SET TWO-NUMBERS 1 7\n"
+                               "SET TWO-NUMBERS 3 4\n"
+                               "SET\n"
+                               "% a remark\n"
+                               "    TWO-NUMBERS 1 2\n"
+                               "SET TWO-NUMBERS 8 9\n"
+                               "SET 'END' 6\n");
 }
 
 TEST_F(JournalTest, KeepsInsertedCommandsWhole) {
   type("SET TWO 1 # SET 'END' 3");
   type("4");
-  EXPECT_EQ(written(), "SET 'END' 3\nSET TWO-NUMBERS 1 4\n");
+  EXPECT_EQ(journalCommands(), "SET 'END' 3\nSET TWO-NUMBERS 1 4\n");
 }
 
 TEST_F(JournalTest, BreaksLongCommandsIntoLines) {
   std::string command = "SET ITEMS (", value = "";
   for (int i = 0; i < 30; i++) command += " 'item " + std::string(1, static_cast<char>('a' + i % 26)) + "'";
   type(command + " )");
-  const std::vector<std::string> lines = splitLines(written());
+  const std::vector<std::string> lines = splitLines(journalCommands());
   ASSERT_GT(lines.size(), 3u);
   for (const std::string& line : lines) EXPECT_LE(line.size(), 78u);
   EXPECT_EQ(lines[0].substr(0, 30), "SET ITEMS ( INCLUDE 'item a' '");
@@ -90,9 +82,9 @@ TEST_F(JournalTest, NewOverwritesAndOldGoesOn) {
   writeFile("run.jnl", "SET TWO-NUMBERS 1 1"); // cut off in mid-line
   GlJnlReopen("run.jnl", false);
   type("SET TWO 2 2");
-  EXPECT_EQ(written(), "SET TWO-NUMBERS 1 1\nSET TWO-NUMBERS 2 2\n");
+  EXPECT_EQ(journalCommands(), "SET TWO-NUMBERS 1 1\nSET TWO-NUMBERS 2 2\n");
   GlJnlReopen("run.jnl", true);
-  EXPECT_EQ(written(), "");
+  EXPECT_EQ(journalCommands(), "");
 }
 
 TEST_F(JournalTest, TellsOnceThatItCannotBeWritten) {
@@ -137,12 +129,12 @@ TEST_F(JournalTest, ADialogFromAWindowBecomesOneCommandForEachOfItsChoices) {
   GlLogLabel(*dialog.parent);
   EXPECT_TRUE(GlLogDialogCommand(dialog, &item("  OK  ", &dialog)));
   GlJnlFlush(false, true);
-  EXPECT_EQ(written(), "SET CONSTANTS GRAVITY 9.81\n"
-                       "SET CONSTANTS WATER DEPTH 100\n"
-                       "SET CONSTANTS KIND SALT\n");
-  const std::string commands = written();
+  EXPECT_EQ(journalCommands(), "SET CONSTANTS GRAVITY 9.81\n"
+                               "SET CONSTANTS WATER DEPTH 100\n"
+                               "SET CONSTANTS KIND SALT\n");
+  const std::string commands = journalCommands();
   GlJnlReopen("run.jnl", true);
   for (const std::string& line : splitLines(commands)) type(line);
   EXPECT_TRUE(GlTtyAtRoot());
-  EXPECT_EQ(written(), commands);
+  EXPECT_EQ(journalCommands(), commands);
 }

@@ -209,14 +209,8 @@ TEST_F(CommandTest, TheJournalRepeatsTheWork) {
   type("PRI LOOP SH-T 1 ON SH-T 2 : END");
   type("PRI SH-T 7 ..");
   GlJnlClose();
-  std::string commands;
-  const std::string journal = readFile("run.jnl");
-  for (size_t at = 0, end; at < journal.size(); at = end + 1) {
-    end = journal.find('\n', at);
-    if (journal.compare(at, 2, "%%") != 0) commands += journal.substr(at, end + 1 - at);
-  }
-  EXPECT_EQ(commands, "PRINT CONSTANTS GRAVITY 9.81\nPRINT SHORT-TERM 5\n% remember this\n    ON\n"
-                      "PRINT SHORT-TERM 1 ON\nPRINT SHORT-TERM 2 ON\n");
+  EXPECT_EQ(journalCommands(), "PRINT CONSTANTS GRAVITY 9.81\nPRINT SHORT-TERM 5\n% remember this\n    ON\n"
+                               "PRINT SHORT-TERM 1 ON\nPRINT SHORT-TERM 2 ON\n");
 
   const StrList typed = std::exchange(calls, {});
   type("@run");

@@ -9,6 +9,7 @@
 
 #pragma once
 
+#include "environment/base/text.h"
 #include "environment/callbacks.h"
 #include "environment/linemode/commandfile.h"
 #include "environment/linemode/interpreter.h"
@@ -16,6 +17,7 @@
 #include "environment/menu_fixture.h"
 #include "environment/startup.h"
 #include "platform/frontend.h"
+#include "tools/tempdir.h"
 
 class LineModeTest : public MenuTest {
 protected:
@@ -49,6 +51,14 @@ protected:
     return GlTtyCommand(line);
   }
   const std::string& shown() const { return screen.text; }
+
+  // The commands that the journal holds so far, without its head and foot.
+  static std::string journalCommands(const std::string& file = "run.jnl") {
+    std::string commands;
+    for (const std::string& line : splitLines(readFile(file)))
+      if (!line.starts_with("%%")) commands += line + "\n";
+    return commands;
+  }
 
   StrList calls;
 

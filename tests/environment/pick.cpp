@@ -1,6 +1,7 @@
 #include "environment/pick.h"
 #include "environment/menu_fixture.h"
 #include "environment/startup.h"
+#include "tools/told.h"
 
 namespace {
 
@@ -31,9 +32,9 @@ protected:
   }
 
   static std::string pickAt(int x) {
-    testing::internal::CaptureStdout();
-    GlGraPointPicked({.button = GlPickPoint::right, .keyboard = GlPickPoint::ctrl, .window = 1, .x = x});
-    return testing::internal::GetCapturedStdout();
+    return told([&] {
+      GlGraPointPicked({.button = GlPickPoint::right, .keyboard = GlPickPoint::ctrl, .window = 1, .x = x});
+    });
   }
 };
 

@@ -14,12 +14,12 @@
 #include "environment/base/options.h"
 #include "environment/base/output.h"
 #include "environment/base/text.h"
-#include "platform/process.h"
 #include "support/messages/messages.h"
 #include "support/printing/pagemodel.h"
 #include "support/printing/reporttable.h"
 #include "support/utilities/files.h"
 #include "tools/tempdir.h"
+#include "tools/told.h"
 
 #include <gtest/gtest.h>
 
@@ -72,11 +72,7 @@ protected:
   // What is shown while the action runs.
   template <class Action>
   static Lines shown(Action action) {
-    flushStandardOutput();
-    testing::internal::CaptureStdout();
-    action();
-    flushStandardOutput();
-    return splitLines(testing::internal::GetCapturedStdout());
+    return splitLines(told(action));
   }
 
   TempDir dir;
