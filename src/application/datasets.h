@@ -25,7 +25,6 @@
 #include <vector>
 
 inline constexpr std::string_view commonDataSet = "COMMON";
-inline constexpr int mostDataSets = 10; // with the common one
 
 // The directory of a data set. None, with a message, when there is no such data set.
 std::optional<int> BODDIR(std::string_view name);

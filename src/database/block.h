@@ -37,7 +37,6 @@
 #include <cstdint>
 #include <set>
 #include <span>
-#include <string>
 #include <utility>
 #include <vector>
 

@@ -4,7 +4,6 @@
 #include "database/errors.h"
 #include "database/layout.h"
 #include "database/records.h"
-#include "environment/base/text.h"
 #include "support/utilities/packed.h"
 
 #include <algorithm>

@@ -5,7 +5,6 @@
 #include "database/define.h"
 #include "database/settings.h"
 #include "database/store.h"
-#include "environment/base/text.h"
 #include "support/text/text.h"
 #include "support/utilities/dates.h"
 #include "support/utilities/files.h"

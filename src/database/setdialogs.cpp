@@ -17,7 +17,6 @@
 #include <array>
 #include <span>
 #include <string>
-#include <vector>
 
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include "support/numerics/gamma.h"
 
-#include <algorithm>
 #include <array>
 #include <cmath>
 #include <numbers>

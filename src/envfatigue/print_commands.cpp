@@ -6,7 +6,6 @@
 #include "envfatigue/commands.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/prints.h"
-#include "envfatigue/sn_curves.h"
 #include "support/messages/messages.h"
 
 #include <algorithm>

@@ -17,7 +17,6 @@
 #include "platform/frontend.h"
 #include "platform/process.h"
 
-#include <algorithm>
 #include <functional>
 #include <utility>
 

@@ -8,7 +8,6 @@
 
 #pragma once
 
-#include <string>
 #include <string_view>
 
 struct GlItem;   // an item of the menu and dialog tree (environment/menu)

@@ -1,6 +1,5 @@
 // The menu and the routines behind it fit together.
 
-#include "application/menu.h"
 #include "database.h"
 #include "environment/base/registry.h"
 #include "environment/callbacks.h"

@@ -7,7 +7,6 @@
 #include "envfatigue/functions.h"
 
 #include <cmath>
-#include <numbers>
 
 namespace {
 

@@ -1,5 +1,4 @@
 #include "environment/base/callbyname.h"
-#include "environment/base/output.h"
 #include "environment/base/registry.h"
 
 #include <gtest/gtest.h>

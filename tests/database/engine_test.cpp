@@ -1,6 +1,5 @@
 #include "fixture.h"
 
-#include "database/dump.h"
 #include "database/errors.h"
 #include "support/utilities/files.h"
 #include "tools/told.h"

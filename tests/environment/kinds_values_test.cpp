@@ -1,7 +1,6 @@
 // The items that take values, as line mode uses them: what they accept, what they refuse and say, and what the
 // application gets.
 
-#include "environment/base/text.h"
 #include "environment/buffer/values.h"
 #include "environment/items/fields.h"
 #include "environment/linemode_fixture.h"

@@ -1,6 +1,5 @@
 #include "application/menu.h"
 #include "environment/menu_fixture.h"
-#include "tools/session.h"
 #include "tools/tempdir.h"
 
 #include <cstdlib>

@@ -2,7 +2,6 @@
 
 #include "tools/tempdir.h"
 
-#include <algorithm>
 #include <cerrno>
 #include <gtest/gtest.h>
 

@@ -17,7 +17,6 @@
 #include "support/messages/messages.h"
 #include "support/text/text.h"
 
-#include <algorithm>
 #include <cmath>
 #include <variant>
 

@@ -10,7 +10,6 @@
 #include "support/messages/messages.h"
 #include "support/text/text.h"
 
-#include <algorithm>
 #include <optional>
 
 namespace {

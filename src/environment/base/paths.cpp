@@ -6,7 +6,6 @@
 #include "platform/process.h"
 #include "platform/system.h"
 
-#include <algorithm>
 #include <vector>
 
 namespace {

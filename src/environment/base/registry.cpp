@@ -1,6 +1,5 @@
 #include "environment/base/registry.h"
 
-#include "environment/base/callbyname.h"
 #include "environment/base/output.h"
 #include "environment/base/text.h"
 

@@ -24,7 +24,6 @@
 
 #include "environment/buffer/databuffer.h"
 
-#include <cstddef>
 #include <cstdint>
 #include <initializer_list>
 #include <limits>

@@ -7,7 +7,6 @@
 #include <span>
 #include <string>
 #include <string_view>
-#include <variant>
 
 enum class CalcError { none, argumentValue, noResult };
 

@@ -7,7 +7,6 @@
 
 #include "environment/items/item.h"
 
-#include <optional>
 #include <span>
 #include <string>
 #include <string_view>

@@ -26,7 +26,6 @@
 
 #include "environment/items/parts.h"
 
-#include <array>
 #include <cstdint>
 #include <initializer_list>
 #include <memory>
@@ -135,7 +134,6 @@ enum class GlAttr : int {
   Value,
   Width
 };
-inline constexpr int kAttributes = 56;
 
 // The value of an attribute, as the menu reader hands it over and as the item answers. A flag and a size are an int,
 // a routine name is a text, the columns' field types are a GlFieldTypes.

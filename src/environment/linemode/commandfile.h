@@ -11,7 +11,6 @@
 
 #pragma once
 
-#include <string>
 #include <string_view>
 
 // "@": takes its arguments, the pending words of the line, and reads. False when it failed or a line stopped it.

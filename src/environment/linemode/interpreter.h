@@ -24,7 +24,6 @@
 
 #include <string>
 #include <string_view>
-#include <vector>
 
 // Reads and runs commands from standard input until the program ends.
 [[noreturn]] void GlTtyMainLoop();

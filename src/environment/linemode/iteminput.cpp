@@ -7,7 +7,6 @@
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/journal.h"
 #include "environment/linemode/tokens.h"
-#include "environment/menu/states.h"
 
 #include <algorithm>
 #include <functional>

@@ -5,7 +5,6 @@
 #include "environment/linemode/tokens.h"
 #include "platform/process.h"
 
-#include <algorithm>
 #include <string>
 #include <vector>
 

@@ -13,7 +13,6 @@
 
 #include "environment/items/item.h"
 
-#include <initializer_list>
 #include <span>
 #include <string>
 #include <string_view>

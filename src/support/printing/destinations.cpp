@@ -2,14 +2,12 @@
 #include "platform/files.h"
 #include "support/messages/messages.h"
 #include "support/printing/printstate.h"
-#include "support/text/columns.h"
 #include "support/utilities/banner.h"
 #include "support/utilities/files.h"
 #include "support/utilities/packed.h"
 
 #include <algorithm>
 #include <set>
-#include <utility>
 
 namespace printing {
 

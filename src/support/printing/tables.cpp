@@ -2,7 +2,6 @@
 #include "support/printing/printstate.h"
 
 #include <algorithm>
-#include <optional>
 
 namespace printing {
 

@@ -15,7 +15,6 @@
 #include <span>
 #include <string>
 #include <string_view>
-#include <vector>
 
 // The length without trailing blanks and zero characters (also known as UTLENT).
 int LENTRM(std::string_view text);
