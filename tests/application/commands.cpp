@@ -7,6 +7,7 @@
 #include "database.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
+#include "tools/texts.h"
 
 namespace {
 
@@ -76,7 +77,7 @@ TEST_F(ApplicationCommands, SelectDataSet) {
   EXPECT_EQ(XSGTXT("Name").value, "SHIP");
   XSPTXT("Name", "common");
   const std::string text = told([] { EXPECT_EQ(PCSELF("Sel+Dat+Acc"), GlCbkDone); });
-  EXPECT_NE(text.find("SHIP              to  COMMON"), std::string::npos) << text;
+  EXPECT_TRUE(contains(text, "SHIP              to  COMMON")) << text;
   EXPECT_EQ(DSCDIR().directory, 1);
   XSPTXT("Name", "TUG");
   told([] { EXPECT_EQ(PCSELF("Sel+Dat+Acc"), GlCbkStop); });

@@ -5,6 +5,7 @@
 #include "application/results.h"
 #include "database.h"
 #include "database/settings.h"
+#include "tools/texts.h"
 
 namespace {
 
@@ -28,7 +29,7 @@ TEST_F(DataSets, AreFoundByTheirName) {
   EXPECT_EQ(currentDataSet(), "SHIP");
   EXPECT_EQ(dataSetNames(), (Names{"COMMON", "SHIP"}));
   EXPECT_EQ(BODDIR("COMMON"), 1);
-  EXPECT_NE(told([] { EXPECT_FALSE(selectDataSet("BARGE")); }).find("Cannot Find body: BARGE"), std::string::npos);
+  EXPECT_TRUE(contains(told([] { EXPECT_FALSE(selectDataSet("BARGE")); }), "Cannot Find body: BARGE"));
   EXPECT_FALSE(RSSUPD("BARGE"));
   EXPECT_EQ(DSCDIR().directory, 2);
   EXPECT_EQ(DAGETC("BODY NAME"), "SHIP");
@@ -87,7 +88,7 @@ TEST_F(DataSets, MatricesComeFromTheBodyThatIsAskedFor) {
   });
   for (const char* line : {"Added mass matrix for frequency .600     does not exist.", "MATRIX( 6, 6) stored",
                            "Viscous damping matrix does not exist", "Cannot Find body: TUG", "No matrix data stored"})
-    EXPECT_NE(text.find(line), std::string::npos) << line << "\n" << text;
+    EXPECT_TRUE(contains(text, line)) << line << "\n" << text;
   EXPECT_EQ(DSCDIR().directory, 2);
 }
 

@@ -8,6 +8,7 @@
 #include "application/transfer_functions.h"
 #include "database.h"
 #include "database/settings.h"
+#include "tools/texts.h"
 
 #include <cmath>
 #include <numbers>
@@ -48,7 +49,7 @@ TEST_F(Responses, AreWeighedByTheFrequencyOfEncounter) {
   DAPURA("CHAR LENGTH", std::vector{100.0f});
   DAPUIA("FORWARD SPEED", std::vector{1});
   const std::string shown = told([&] { EXPECT_TRUE(RSCRSP("HEAVE", "", {{0}, {"FLAT"}, longCrested})); });
-  EXPECT_NE(shown.find("Number:    1  using: HEAVE  Dir=0.0  Fro=0.20  FLAT"), std::string::npos) << shown;
+  EXPECT_TRUE(contains(shown, "Number:    1  using: HEAVE  Dir=0.0  Fro=0.20  FLAT")) << shown;
   const FunctionControl spectrum = result(ResultKind::spectrum, 1);
   const double a = 0.2 * std::sqrt(9.81 * 100) / 9.81;
   EXPECT_NEAR(spectrum.parameter(2), 1, 1e-4);
@@ -119,8 +120,8 @@ TEST_F(Responses, AreNotComputedWithAPartOfTheSea) {
   const float right = std::numbers::pi_v<float> / 2;
   const StoredSpreading spreading{"SIDES", 0, {{-right, 0, right}, {0.25f, 0.5f, 0.25f}}};
   const std::string shown = told([&] { EXPECT_TRUE(RSCRSP("HEAVE", "", {{0, 90}, {"FLAT"}, spreading})); });
-  EXPECT_NE(shown.find("Only    2 of    3 matches"), std::string::npos) << shown;
-  EXPECT_NE(shown.find("Number:    1  using: HEAVE  Dir=90.0"), std::string::npos) << shown;
+  EXPECT_TRUE(contains(shown, "Only    2 of    3 matches")) << shown;
+  EXPECT_TRUE(contains(shown, "Number:    1  using: HEAVE  Dir=90.0")) << shown;
   EXPECT_FALSE(EFEXST(FUN::NAM, "", *RGENAM(ResultKind::spectrum, 2)));
   EXPECT_NEAR(result(ResultKind::spectrum, 1).parameter(2), 1, 1e-4);
 }
@@ -171,7 +172,7 @@ TEST_F(Responses, StopAtTheHighestNumber) {
   DAPUIA("MAX_RE_SPEC", std::vector{9998});
   const std::string shown = told([&] { EXPECT_FALSE(RSCRSP("HEAVE", "", {{0}, {"FLAT", "FLAT"}, longCrested})); });
   EXPECT_TRUE(EFEXST(FUN::NAM, "RES-SPC-AUTO", "INRS9999"));
-  EXPECT_NE(shown.find("9999, is in use"), std::string::npos) << shown;
+  EXPECT_TRUE(contains(shown, "9999, is in use")) << shown;
   EXPECT_EQ(DAGEIA("MAX_RE_SPEC", 1, 1).first(), 9999);
 }
 
@@ -183,8 +184,8 @@ TEST_F(Responses, OfDriftForcesAreMeanValues) {
     EXPECT_TRUE(RSCRSP("DRIFT", "", {{0}, {"FLAT"}, longCrested}));
     EXPECT_TRUE(RSSTRE("DRIFT", {{0, 45}, {"FLAT", "NONE", "HIGH"}, longCrested}));
   });
-  EXPECT_NE(shown.find("Cannot create response spectrum for drift forces"), std::string::npos) << shown;
-  EXPECT_NE(shown.find("Cannot find wavespectrum: NONE"), std::string::npos) << shown;
+  EXPECT_TRUE(contains(shown, "Cannot create response spectrum for drift forces")) << shown;
+  EXPECT_TRUE(contains(shown, "Cannot find wavespectrum: NONE")) << shown;
   const FunctionPoints curve = *EFFNXY(*RGENAM(ResultKind::shortTerm, 1));
   EXPECT_EQ(curve.abscissae, (std::vector{6.0f, 7.0f}));
   ASSERT_EQ(curve.ordinates.size(), 2u);

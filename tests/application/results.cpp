@@ -7,6 +7,7 @@
 #include "database.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
+#include "tools/texts.h"
 
 #include <cmath>
 #include <numbers>
@@ -44,8 +45,8 @@ TEST_F(Results, TransferFunctionsAreFoundWithinTheTolerances) {
     EXPECT_FALSE(RSTRDG("SURGE", 0, 0));
     EXPECT_FALSE(RSTRDP("SURGE", 0, 0, {}));
   });
-  EXPECT_NE(text.find("HEAVE   , for wave direction 360.\n"), std::string::npos) << text;
-  EXPECT_NE(text.find("No transfer function data stored"), std::string::npos) << text;
+  EXPECT_TRUE(contains(text, "HEAVE   , for wave direction 360.\n")) << text;
+  EXPECT_TRUE(contains(text, "No transfer function data stored")) << text;
 
   // Stored again with fewer frequencies.
   ASSERT_TRUE(RSTRDP("HEAVE", 90, 0.1f, {{0.3f}, {7}, {8}}));
@@ -96,7 +97,7 @@ TEST_F(Results, LongTermResponses) {
   EXPECT_EQ(told([] { EXPECT_FALSE(RSLTDQ("HEAVE", 45, 0, 4.0002f)); }), "");
   ASSERT_TRUE(RSLTCP("HEAVE", 45, 0, {{1}, {2}, {11}}));
   EXPECT_EQ(RSLTDG("HEAVE", 45, 0)->responses, Reals{11});
-  EXPECT_NE(told([] { EXPECT_FALSE(RSLTDG("HEAVE", 90, 0)); }).find("Long term response HEAVE"), std::string::npos);
+  EXPECT_TRUE(contains(told([] { EXPECT_FALSE(RSLTDG("HEAVE", 90, 0)); }), "Long term response HEAVE"));
 }
 
 TEST_F(Results, FatigueAndWorkabilityKeepEachItemApart) {
@@ -117,7 +118,7 @@ TEST_F(Results, FatigueAndWorkabilityKeepEachItemApart) {
   EXPECT_EQ(RSWACC("CRANE")->directions, (Reals{0, 90}));
   EXPECT_EQ(RSWADG("CRANE", "V7")->values, (Reals{8, 9}));
   EXPECT_EQ(RSWADG("CRANE", "V44")->allowable, 44);
-  EXPECT_NE(told([] { EXPECT_FALSE(RSWADG("CRANE", "V45")); }).find("variable V45"), std::string::npos);
+  EXPECT_TRUE(contains(told([] { EXPECT_FALSE(RSWADG("CRANE", "V45")); }), "variable V45"));
 
   EXPECT_EQ(RSDELF("STRESS", "FAT-CALC"), 0);
   EXPECT_EQ(RSDELF("CRANE", "WORK-ANALY"), 0);
@@ -132,9 +133,8 @@ TEST_F(Results, SecondOrderFunctionsNeedBothDirections) {
   secondOrderDataToWrite(control, 0, 90.004f, 0).put(TD2::REA, {3.0f});
   EXPECT_EQ(RS2TDG("DRIFT", 0, 90, 0)->real, Reals{3});
   EXPECT_EQ(RS2TDG("DRIFT", 90, 0, 0)->real, Reals{2});
-  EXPECT_NE(
-      told([] { EXPECT_FALSE(RS2TDG("DRIFT", 0, 0, 0)); }).find("Second order transfer function DRIFT for wave"),
-      std::string::npos);
+  EXPECT_TRUE(contains(told([] { EXPECT_FALSE(RS2TDG("DRIFT", 0, 0, 0)); }),
+                       "Second order transfer function DRIFT for wave"));
 }
 
 TEST_F(Results, SpeedCurvesAreReplacedWhole) {
@@ -186,7 +186,7 @@ TEST_F(Results, AreDeletedWithTheirDataRows) {
   EXPECT_EQ(RSDELF(spectrum, "RES-SPC-AUTO"), 1);
   EXPECT_EQ(DAGEIA("MAX_RE_SPEC", 1, 3).values, (std::vector{1, 4, 9}));
 
-  EXPECT_NE(told([] { EXPECT_EQ(RSDELF("RV2", "RIGID"), -1); }).find("illegal type: RIGID"), std::string::npos);
+  EXPECT_TRUE(contains(told([] { EXPECT_EQ(RSDELF("RV2", "RIGID"), -1); }), "illegal type: RIGID"));
 
   DirectoryScope common(settingsDirectory());
   ASSERT_TRUE(EFDWCD("SEA2D", {"WAV-SPC-US2D", {}, {}}));

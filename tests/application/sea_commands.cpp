@@ -5,6 +5,7 @@
 #include "database.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
+#include "tools/texts.h"
 
 #include <cmath>
 
@@ -94,9 +95,9 @@ TEST_F(SeaCommands, StepThroughARangeToItsEnd) {
 TEST_F(SeaCommands, LeaveWhatHasTheNameAlready) {
   create("PM2", "Pierson Moskowitz", {{"PHs", 5}, {"PTz", 20}});
   EXPECT_EQ(create("PM2", "ISSC", {{"IHs", 1}, {"IT1", 1}}), GlCbkDone);
-  EXPECT_NE(shown.find("Cannot create wave spectrum PM2"), std::string::npos) << shown;
+  EXPECT_TRUE(contains(shown, "Cannot create wave spectrum PM2")) << shown;
   create("PM", "Pierson Moskowitz", {{"PTzMin", 5}, {"PTzMax", 7}, {"PInc", 1}}, "PSFR", "Full Range");
-  EXPECT_NE(shown.find("The name has already been used"), std::string::npos) << shown;
+  EXPECT_TRUE(contains(shown, "The name has already been used")) << shown;
   EXPECT_EQ(EFFUCD("PM2")->parameter(3), 20);
   EXPECT_EQ(EFFUCD("PM3")->parameter(3), 7);
 }
@@ -163,7 +164,7 @@ TEST_F(SeaCommands, GroupTheRowsOfAVariableByDirectionAndSpeed) {
   XSPRVC("SReal", std::vector{1.0f, 2.0f, 3.0f, 4.0f});
   XSPRVC("SImag", std::vector{0.0f, 0.0f, 0.0f, 0.0f});
   shown = create("SAIL", "Speed-included");
-  EXPECT_NE(shown.find("Froude numbers refer to a characteristic length of 1.0 m"), std::string::npos) << shown;
+  EXPECT_TRUE(contains(shown, "Froude numbers refer to a characteristic length of 1.0 m")) << shown;
   EXPECT_EQ(RSTRCL("SAIL")->froudeNumbers, (std::vector{0.1f, 0.2f}));
   EXPECT_EQ(RSTRDG("SAIL", 0, 0.2f)->real, (std::vector{3.0f, 1.0f}));
   EXPECT_EQ(DAGEIA("FORWARD SPEED", 1, 1).first(), 2);

@@ -2,6 +2,7 @@
 
 #include "database/errors.h"
 #include "support/utilities/files.h"
+#include "tools/texts.h"
 #include "tools/told.h"
 
 #include <csignal>
@@ -90,10 +91,10 @@ TEST_F(Database, DeclarationsAreComparedWithTheFile) {
   DSDBFS(0, 0);
 
   std::string text = told([&] { EXPECT_EQ(openPlain(JOLD, declare(JNONE, 24)), -60); });
-  EXPECT_NE(text.find("Illegal value of INIST =       -2"), std::string::npos) << text;
-  EXPECT_NE(text.find("Illegal value of LSFLD"), std::string::npos) << text;
-  EXPECT_NE(text.find("New value       24 =/       16 Old value"), std::string::npos) << text;
-  EXPECT_NE(text.find("     2 TABLE and FIELD description errors"), std::string::npos) << text;
+  EXPECT_TRUE(contains(text, "Illegal value of INIST =       -2")) << text;
+  EXPECT_TRUE(contains(text, "Illegal value of LSFLD")) << text;
+  EXPECT_TRUE(contains(text, "New value       24 =/       16 Old value")) << text;
+  EXPECT_TRUE(contains(text, "     2 TABLE and FIELD description errors")) << text;
   // The file is closed and counted all the same, and has kept what it had.
   ASSERT_EQ(DSDBFS(0, 0), 0);
   EXPECT_EQ(wordsAt(16, 2), (Words{3, 3}));
@@ -304,9 +305,9 @@ TEST_F(Database, DynamicArraysSurviveARestart) {
     EXPECT_EQ(DEDYAC(JGET, field.table, row.address(), field.field, 1, small, 16), 0);
     EXPECT_EQ(row.get(texts), three);
   });
-  EXPECT_NE(text.find("ERROR: JPUT, Storing beyond the allocated area"), std::string::npos) << text;
-  EXPECT_NE(text.find("ERROR: JPUT, Creating a new record with wrong IPOS"), std::string::npos) << text;
-  EXPECT_NE(text.find("ERROR: JGET, An entry in the array is too short"), std::string::npos) << text;
+  EXPECT_TRUE(contains(text, "ERROR: JPUT, Storing beyond the allocated area")) << text;
+  EXPECT_TRUE(contains(text, "ERROR: JPUT, Creating a new record with wrong IPOS")) << text;
+  EXPECT_TRUE(contains(text, "ERROR: JGET, An entry in the array is too short")) << text;
 
   row.put(texts, {});
   row.put(values, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10});
@@ -439,7 +440,7 @@ TEST_F(Database, AFileInUseIsLeftAlone) {
     EXPECT_EQ(DSDBFO(2, JOLD, "MODEL.MOD", slots), -11);
     EXPECT_EQ(DSDBFO(2, JNEW, "MODEL.MOD", slots), -11);
   });
-  EXPECT_NE(text.find("607:FILE READ-ONLY OR LOCKED AGAINST WRITING"), std::string::npos) << text;
+  EXPECT_TRUE(contains(text, "607:FILE READ-ONLY OR LOCKED AGAINST WRITING")) << text;
   EXPECT_FALSE(std::filesystem::exists("MODEL.MOD.bak"));
   ASSERT_EQ(DSDBFS(0, 0), 0);
   // A new one keeps the old one, as it was.
@@ -473,7 +474,7 @@ TEST_F(Database, WithoutRoomOnTheDiscNothingIsLost) {
     FullDisc full(std::filesystem::file_size("MODEL.MOD") + 3 * 16384);
     while (db::Row row = rows.create()) row.put(key, ++made);
   });
-  EXPECT_NE(text.find("Failed to ALLOCATE DISC SPACE"), std::string::npos) << text;
+  EXPECT_TRUE(contains(text, "Failed to ALLOCATE DISC SPACE")) << text;
   EXPECT_GT(made, 500);
   EXPECT_EQ(rows.size(), made);
 
@@ -502,7 +503,7 @@ TEST_F(Database, WithoutRoomOnTheDiscAModelLargerThanTheMemoryCanBeRead) {
     EXPECT_EQ(sum, std::int64_t{count} * (count + 3) / 2);
     EXPECT_EQ(saveDatabase(), -14);
   });
-  EXPECT_NE(text.find("Failed to WRITE to DATABASE file"), std::string::npos) << text;
+  EXPECT_TRUE(contains(text, "Failed to WRITE to DATABASE file")) << text;
   EXPECT_EQ(DSDBFS(0, 0), 0);
   ASSERT_EQ(openSmall(JOLD), 0);
   EXPECT_EQ(db::find(key, count + 1), changed);
@@ -593,7 +594,7 @@ TEST_F(Database, AFatalErrorSavesAndStops) {
   for (std::string_view line :
        {" DATA STRUCTURE SYSTEM (DS)   ", "\n SIZIA=      262144\n", "\n     0    -11 ADM. COMMON   11      1 CLEAN",
         "\n     4 ROW             21    22    24", "\n ROW.KEY          Key", "\n ######"})
-    EXPECT_NE(dump.find(line), std::string::npos) << line;
+    EXPECT_TRUE(contains(dump, line)) << line;
   ASSERT_EQ(open(JOLD, declareRow), 0);
   EXPECT_TRUE(db::find(key, 42));
 }

@@ -3,6 +3,7 @@
 #include "settings_fixture.h"
 #include "support/printing/pagemodel.h"
 #include "support/printing/print.h"
+#include "tools/texts.h"
 
 namespace {
 
@@ -40,7 +41,7 @@ TEST_F(SetDialogs, ChoicesAreStoredByTheirPlace) {
 
   DACHIC("GRA HIS FILL", 9);
   std::string text = told([] { EXPECT_EQ(DACSET("Set+Gra+His+Upd"), 1); });
-  EXPECT_NE(text.find("KEY: GRA HIS FILL     IALT: 11     Stored index: 9     Shift: 2"), std::string::npos) << text;
+  EXPECT_TRUE(contains(text, "KEY: GRA HIS FILL     IALT: 11     Stored index: 9     Shift: 2")) << text;
   EXPECT_EQ(XSGALT("Fill").value, "Hollow");
 }
 
@@ -125,10 +126,10 @@ TEST_F(SetDialogs, PrintsGoToTheFileThatIsNamed) {
   print();
   XSPALT("Dest", "Screen");
   EXPECT_EQ(DACSET("Set+Pri+Acc"), 0);
-  EXPECT_NE(told(print).find("P1"), std::string::npos);
+  EXPECT_TRUE(contains(told(print), "P1"));
   PTDCLA();
   for (const char* file : {"first.LIS", "second.LIS", "second.csv"})
-    EXPECT_NE(readFile(file).find("P1"), std::string::npos) << file;
+    EXPECT_TRUE(contains(readFile(file), "P1")) << file;
   EXPECT_EQ(DAGEIC("PRINT PAG-HE"), 50);
 }
 
@@ -139,8 +140,6 @@ TEST_F(SetDialogs, MenuEntriesCanBeChosenWhenTheirSettingSaysSo) {
   EXPECT_EQ(DACSET("Set+Upd"), 0);
   EXPECT_EQ(GlAiValidState("Plot"), -1);
   EXPECT_EQ(GlAiValidState("Title"), 0);
-  EXPECT_NE(told([] { EXPECT_EQ(DACSET("Set+Xyz+Acc"), 1); }).find("Callback to S/R DACSET is illegal"),
-            std::string::npos);
-  EXPECT_NE(told([] { EXPECT_EQ(DACSET("Set+Dis+Hlp"), 0); }).find("Callback to S/R DACSDI is illegal"),
-            std::string::npos);
+  EXPECT_TRUE(contains(told([] { EXPECT_EQ(DACSET("Set+Xyz+Acc"), 1); }), "Callback to S/R DACSET is illegal"));
+  EXPECT_TRUE(contains(told([] { EXPECT_EQ(DACSET("Set+Dis+Hlp"), 0); }), "Callback to S/R DACSDI is illegal"));
 }

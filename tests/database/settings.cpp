@@ -1,4 +1,5 @@
 #include "settings_fixture.h"
+#include "tools/texts.h"
 
 TEST_F(Settings, ANewDatabaseHoldsAllBuiltInOnes) {
   ASSERT_EQ(defaults(), 0);
@@ -60,10 +61,10 @@ TEST_F(Settings, AMissingKeyIsTold) {
   EXPECT_EQ(told([] { EXPECT_EQ(DAGEIC("no such $ key", 7), 7); }),
             "      DAGEIC: Attempt to get a non-existing Integer Value\n      DAGEIC: Key: no such $ key\n");
   std::string text = told([] { DACHRC("GRAVITY", 9.5f); });
-  EXPECT_NE(text.find("DACHRC: Attempt to change a non-existing Real Value"), std::string::npos) << text;
-  EXPECT_NE(text.find("Value: 9.5"), std::string::npos) << text;
+  EXPECT_TRUE(contains(text, "DACHRC: Attempt to change a non-existing Real Value")) << text;
+  EXPECT_TRUE(contains(text, "Value: 9.5")) << text;
   text = told([] { DACHTC("TITLE", "Sea trial"); });
-  EXPECT_NE(text.find("DACHTC: Value: Sea trial"), std::string::npos) << text;
+  EXPECT_TRUE(contains(text, "DACHTC: Value: Sea trial")) << text;
   EXPECT_FALSE(DAEXKY("RC", "GRAVITY"));
 }
 

@@ -4,6 +4,7 @@
 #include "envfatigue/wavelength.h"
 
 #include "support/messages/messages.h"
+#include "tools/texts.h"
 #include "tools/told.h"
 
 #include <gtest/gtest.h>
@@ -56,9 +57,9 @@ TEST(Rice, ElementsAddUpAndWrongRequestsAreReported) {
 
   const std::string output =
       told([&] { answer = EFRICE({.option = 9, .m0 = 1, .bandwidth = 1.5, .step = 0.1, .elements = 300}); });
-  EXPECT_NE(output.find("     EPSLON IS NEGATIVE OR GREATER THAN ONE"), std::string::npos) << output;
-  EXPECT_NE(output.find("          NSIG IS TOO BIG"), std::string::npos);
-  EXPECT_NE(output.find("ICOPAR= 1"), std::string::npos);
+  EXPECT_TRUE(contains(output, "     EPSLON IS NEGATIVE OR GREATER THAN ONE")) << output;
+  EXPECT_TRUE(contains(output, "          NSIG IS TOO BIG"));
+  EXPECT_TRUE(contains(output, "ICOPAR= 1"));
   EXPECT_EQ(answer.elements.size(), 200u);
 }
 

@@ -5,6 +5,7 @@
 
 #include "database/fixture.h"
 #include "platform/process.h"
+#include "tools/texts.h"
 
 #include <gtest/gtest.h>
 
@@ -172,9 +173,9 @@ TEST_F(BuiltinLibraries, StopAtANameThatExists) {
   EXPECT_EQ(EFWSBI(), 1);
   EXPECT_EQ(WST::table.size(), 2);
   const std::string text = told();
-  EXPECT_NE(text.find("SN-curve KALC-Ib  already exists"), std::string::npos) << text;
-  EXPECT_NE(text.find("of type: USER"), std::string::npos) << text;
-  EXPECT_NE(text.find("Wave statistics KAL-NA"), std::string::npos) << text;
+  EXPECT_TRUE(contains(text, "SN-curve KALC-Ib  already exists")) << text;
+  EXPECT_TRUE(contains(text, "of type: USER")) << text;
+  EXPECT_TRUE(contains(text, "Wave statistics KAL-NA")) << text;
 }
 
 } // namespace

@@ -13,6 +13,7 @@
 #include "support/printing/pagemodel.h"
 #include "support/printing/print.h"
 #include "support/utilities/files.h"
+#include "tools/texts.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -83,8 +84,8 @@ TEST_F(Prints, SpectraOfATypeShareATable) {
 
   XSCLRB();
   XSPALT("Spec", "Spectrum Statistics");
-  EXPECT_NE(told([] { EXPECT_EQ(call("EFCPRI", "Pri+WSP+Acc"), GlCbkStop); }).find("No wave spectra selected"),
-            std::string::npos);
+  EXPECT_TRUE(
+      contains(told([] { EXPECT_EQ(call("EFCPRI", "Pri+WSP+Acc"), GlCbkStop); }), "No wave spectra selected"));
 }
 
 TEST_F(Prints, PointsOneOrThreePairsALine) {
@@ -105,10 +106,8 @@ TEST_F(Prints, PointsOneOrThreePairsALine) {
   EXPECT_EQ(splitWords(screen[static_cast<std::size_t>(row) + 1]).size(), 2u);
 
   store("GG", "WAV-SPC-GAMMA", {0, 1, 8, 0, 5, 4});
-  EXPECT_NE(told([] {
-              EFPRFU(FunctionPrint::waveSpectrum, "GG");
-            }).find("No spectrum ordinates exist for a general gamma spectrum"),
-            std::string::npos);
+  EXPECT_TRUE(contains(told([] { EFPRFU(FunctionPrint::waveSpectrum, "GG"); }),
+                       "No spectrum ordinates exist for a general gamma spectrum"));
 }
 
 TEST_F(Prints, SpreadingWeightsAddUpToOne) {

@@ -1,5 +1,6 @@
 #include "environment/buffer/values.h"
 #include "environment/menu_fixture.h"
+#include "tools/texts.h"
 #include "tools/told.h"
 
 namespace {
@@ -13,13 +14,13 @@ TEST_F(Binding, GetsAnswerAStatusAndNeverAnOldValue) {
   std::string text = told([&] { wrong = XSGINT("Height"); });
   EXPECT_EQ(wrong.status, XsStatus::wrongType);
   EXPECT_EQ(wrong.value, 0);
-  EXPECT_NE(text.find("Key: Height contains REA data, not INT data"), std::string::npos);
+  EXPECT_TRUE(contains(text, "Key: Height contains REA data, not INT data"));
   told([] { EXPECT_EQ(XSPINT("Height", 3), XsStatus::wrongType); });
   EXPECT_EQ(XSGREA("Height").value, 1.5f);
   EXPECT_EQ(XSGREA("HEIGHT").status, XsStatus::noValue); // keys match exactly
 
   GlSetXsPrint(XsPrint::all);
-  EXPECT_NE(told([] { XSGINT("Count"); }).find("Cannot find any data with key: Count"), std::string::npos);
+  EXPECT_TRUE(contains(told([] { XSGINT("Count"); }), "Cannot find any data with key: Count"));
 }
 
 TEST_F(Binding, AMissingKeyLeavesAMessageUnderWay) {
@@ -40,11 +41,11 @@ TEST_F(Binding, CutsToTheCallersRoom) {
   std::string text = told([&] { read = XSGTVC("Names", 10); });
   EXPECT_EQ(read.status, XsStatus::cutVector);
   EXPECT_EQ(read.value, std::vector<std::string>(texts.begin(), texts.begin() + 10));
-  EXPECT_NE(text.find("ERROR from XSGTVC:"), std::string::npos);
+  EXPECT_TRUE(contains(text, "ERROR from XSGTVC:"));
   text = told([&] { read = XSGTVC("Names", 12, 5); });
   EXPECT_EQ(read.status, XsStatus::cutTexts);
   EXPECT_EQ(read.value[11], "text1");
-  EXPECT_NE(text.find("Names: 3 entries truncated to 5 characters"), std::string::npos);
+  EXPECT_TRUE(contains(text, "Names: 3 entries truncated to 5 characters"));
   XSPTXT("Title", "Sea state");
   EXPECT_EQ(XSGTXT("Title", 9).status, XsStatus::ok);
   EXPECT_EQ(XSGTV1("Names", 12).value, "text12");

@@ -1,6 +1,7 @@
 #include "environment/items/dialogs.h"
 #include "environment/linemode_fixture.h"
 #include "tools/tempdir.h"
+#include "tools/texts.h"
 
 #include <gtest/gtest.h>
 
@@ -134,8 +135,8 @@ TEST_F(LineModeTest, AppliesTheDirectivesOfACallback) {
   EXPECT_EQ(GlAppStates(), (StrList{"Busy"}));
   GlJnlClose();
   const std::string journal = readFile("new.jnl");
-  EXPECT_NE(journal.find("\nLATE\n"), std::string::npos) << journal;
-  EXPECT_EQ(journal.find("\nDO\n"), std::string::npos) << journal;
+  EXPECT_TRUE(contains(journal, "\nLATE\n")) << journal;
+  EXPECT_FALSE(contains(journal, "\nDO\n")) << journal;
 }
 
 TEST_F(LineModeTest, AClickOnExitEndsTheProgramWhateverItsCallbackAnswers) {

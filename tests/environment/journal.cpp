@@ -3,6 +3,7 @@
 #include "environment/base/text.h"
 #include "environment/linemode_fixture.h"
 #include "tools/tempdir.h"
+#include "tools/texts.h"
 
 #include <gtest/gtest.h>
 
@@ -89,7 +90,7 @@ TEST_F(JournalTest, NewOverwritesAndOldGoesOn) {
 
 TEST_F(JournalTest, TellsOnceThatItCannotBeWritten) {
   GlJnlReopen("/dev/full", false);
-  EXPECT_NE(shown().find("Cannot write to journal file: /dev/full: No space left"), std::string::npos);
+  EXPECT_TRUE(contains(shown(), "Cannot write to journal file: /dev/full: No space left"));
   type("SET TWO 1 1");
   GlJnlClose();
   EXPECT_EQ(shown(), "");

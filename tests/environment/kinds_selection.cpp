@@ -2,6 +2,7 @@
 
 #include "environment/linemode_fixture.h"
 #include "tools/tempdir.h"
+#include "tools/texts.h"
 
 #include <gtest/gtest.h>
 
@@ -51,6 +52,5 @@ TEST_F(SelectionTest, CarriesOutSeveralInParentheses) {
   EXPECT_EQ(done, (StrList{"Sel+Elm+Only A*", "Sel+Elm+Include B1", "Sel+Elm+Clear", "Sel+Elm+Exclude A2"}));
   GlJnlClose();
   const std::string journal = readFile("run.jnl");
-  EXPECT_NE(journal.find("\nSELECT ELEMENTS ( ONLY A*\n    B1\n    CLEAR EXCLUDE A2\n    )\n"), std::string::npos)
-      << journal;
+  EXPECT_TRUE(contains(journal, "\nSELECT ELEMENTS ( ONLY A*\n    B1\n    CLEAR EXCLUDE A2\n    )\n")) << journal;
 }

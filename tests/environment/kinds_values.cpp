@@ -5,6 +5,7 @@
 #include "environment/items/fields.h"
 #include "environment/linemode_fixture.h"
 #include "tools/tempdir.h"
+#include "tools/texts.h"
 
 #include <gtest/gtest.h>
 
@@ -122,7 +123,7 @@ TEST_F(KindsTest, AnOverlongTextIsCutAndCheckedAgain) {
   EXPECT_EQ(got, "[too l]");
   // What is left after the cut may be a name that exists.
   item("Spectrum", &item("New")).as<FieldPart>().length = 3;
-  EXPECT_NE(give("FIELD NEW JONathan").find("matches the name of an existing Wave Spectrum"), std::string::npos);
+  EXPECT_TRUE(contains(give("FIELD NEW JONathan"), "matches the name of an existing Wave Spectrum"));
 }
 
 TEST_F(KindsTest, TheLastValueIsTheDefault) {
@@ -191,7 +192,7 @@ TEST_F(KindsTest, ARequiredActionComesFirst) {
 TEST_F(KindsTest, TheApplicationSetsValuesAndSelection) {
   EXPECT_EQ(type("LIST OWN"), "Response (INCLUDE)? /)/");
   type("?");
-  EXPECT_NE(shown().find("     Surge     (Heave)   Pitch"), std::string::npos) << shown();
+  EXPECT_TRUE(contains(shown(), "     Surge     (Heave)   Pitch")) << shown();
   type("pit");
   EXPECT_EQ(got, "[Heave][Pitch]");
 }
@@ -259,7 +260,7 @@ TEST_F(KindsTest, ARefusedGroupBeginsAnew) {
   type("GROUP 90 100 10");
   EXPECT_EQ(got, "[90][100]");
   GlJnlClose();
-  EXPECT_NE(readFile("run.jnl").find("\nTABLE NUMBERS ONLY GROUP 90 100 10\n"), std::string::npos);
+  EXPECT_TRUE(contains(readFile("run.jnl"), "\nTABLE NUMBERS ONLY GROUP 90 100 10\n"));
 }
 
 TEST_F(KindsTest, BackTakesTheUnfinishedRowAway) {

@@ -1,6 +1,7 @@
 #include "environment/linemode_fixture.h"
 #include "platform/process.h"
 #include "tools/tempdir.h"
+#include "tools/texts.h"
 
 #include <gtest/gtest.h>
 
@@ -65,7 +66,7 @@ TEST_F(CommandTest, AnInsertedCommandRunsWithinAnother) {
   EXPECT_EQ(type("PRI SH-T 5 # PRI CONST GRAV 9.81"), "Loud? /OFF/");
   EXPECT_EQ(type("#"), "# ");
   EXPECT_EQ(type("PRI SH-T"), "Loud? /OFF/"); // its own dialog is taken
-  EXPECT_NE(shown().find("Recursive command entrance is not allowed. Command aborted.\n"), std::string::npos);
+  EXPECT_TRUE(contains(shown(), "Recursive command entrance is not allowed. Command aborted.\n"));
   EXPECT_EQ(type("ON"), "# ");
   EXPECT_EQ(calls, (StrList{"Pri+Con+Acc", "Pri+STS+Acc"}));
   EXPECT_EQ(values.back(), 5);
@@ -114,7 +115,7 @@ TEST_F(CommandTest, ErrorsLeaveTheCommandWhereItIs) {
   EXPECT_EQ(type("PRI S SH-T 5 ON"), "Print? "); // the rest of the line is not run
   EXPECT_EQ(shown(), "Ambiguous input: S\n");
   type("FOO");
-  EXPECT_NE(shown().find("You may use ? or ?? or HELP to get more help.\n"), std::string::npos);
+  EXPECT_TRUE(contains(shown(), "You may use ? or ?? or HELP to get more help.\n"));
   EXPECT_EQ(type("SH-T 10"), "Count? /3/");
   EXPECT_TRUE(values.empty());
 }
@@ -124,8 +125,7 @@ TEST_F(CommandTest, ACommandThatBecomesInvalidIsAborted) {
   GlSetAppStates(StrList{"Shown"});
   callback("PCHIDE", [](GlActionText) { return XSCSTA("Shown"), GlCbkDone; });
   EXPECT_EQ(type("PRI SH-T # HIDE 5 ON"), "# ");
-  EXPECT_NE(shown().find("The following command is presently not valid and is therefore aborted:\n"),
-            std::string::npos);
+  EXPECT_TRUE(contains(shown(), "The following command is presently not valid and is therefore aborted:\n"));
   EXPECT_TRUE(values.empty());
 }
 
@@ -150,7 +150,7 @@ TEST_F(CommandTest, ReadsFilesWithinFiles) {
   writeFile("outer.jnl", "PRI SH-T 1 ON\n@'in ner' % now this\n\nPRI SH-T 4 ON\n");
   writeFile("in ner.jnl", "PRI SH-T 2 ON\r\n@outer\nPRI SH-T 3 ON\n");
   type("@outer");
-  EXPECT_NE(shown().find("outer.jnl  is already in use as an input file\n"), std::string::npos);
+  EXPECT_TRUE(contains(shown(), "outer.jnl  is already in use as an input file\n"));
   EXPECT_EQ(values, (std::vector{1, 2})); // a refused "@" stops the reading
   type("@");
   EXPECT_EQ(values, (std::vector{1, 2, 3}));
@@ -168,8 +168,8 @@ TEST_F(CommandTest, ReadsAsManyLinesAsAskedFor) {
   type("@"); // to the line that holds only "@"
   EXPECT_EQ(values, (std::vector{1, 2, 3}));
   type("@a.txt 0");
-  EXPECT_NE(shown().find("Reading from start of file: a.txt\n"), std::string::npos);
-  EXPECT_NE(shown().find("Please specify a positive number of lines to read.\n"), std::string::npos);
+  EXPECT_TRUE(contains(shown(), "Reading from start of file: a.txt\n"));
+  EXPECT_TRUE(contains(shown(), "Please specify a positive number of lines to read.\n"));
   type("@..");
   EXPECT_EQ(shown(), "Closing input file: a.txt\n");
   type("@.. @");

@@ -3,6 +3,7 @@
 #include "environment/linemode/pageviewer.h"
 #include "environment/linemode_fixture.h"
 #include "platform/process.h"
+#include "tools/texts.h"
 
 #include <gtest/gtest.h>
 
@@ -104,7 +105,7 @@ TEST_F(LineModeTest, CtrlCAndReturnAbortTheCommandAtThePrompt) {
   terminal.type("5\x03");
   terminal.until("^C");
   terminal.type("\n");
-  EXPECT_EQ(terminal.until("# ").find("Action text"), std::string::npos);
+  EXPECT_FALSE(contains(terminal.until("# "), "Action text"));
   terminal.type("PRINT 7\n");
   terminal.until("Action text: +Acc");
   terminal.type("EXIT\n");
@@ -134,6 +135,6 @@ TEST_F(LineModeTest, AsksAfterEachPrintedPage) {
   terminal.until("option? ");
   terminal.type("REMAINING\n");
   const std::string rest = terminal.until("Printing is over");
-  EXPECT_NE(rest.find("Line on page 5"), std::string::npos);
+  EXPECT_TRUE(contains(rest, "Line on page 5"));
   EXPECT_EQ(terminal.exitCode(), 0);
 }

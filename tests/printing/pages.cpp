@@ -1,5 +1,6 @@
 #include "environment/linemode/pageviewer.h"
 #include "printing/printing.h"
+#include "tools/texts.h"
 
 namespace {
 
@@ -101,8 +102,8 @@ TEST_F(Printing, FileThatCannotBeOpenedIsReported) {
     EXPECT_TRUE(table.stopped());
   });
   ASSERT_EQ(lines.size(), 2u);
-  EXPECT_NE(lines[0].find("Cannot open the print file: missing/RUN.LIS"), std::string::npos);
-  EXPECT_NE(lines[1].find("29:FILE NOT FOUND"), std::string::npos);
+  EXPECT_TRUE(contains(lines[0], "Cannot open the print file: missing/RUN.LIS"));
+  EXPECT_TRUE(contains(lines[1], "29:FILE NOT FOUND"));
 }
 
 TEST_F(Printing, FullDiscIsReported) {
@@ -117,8 +118,8 @@ TEST_F(Printing, FullDiscIsReported) {
     });
     EXPECT_LT(printed, 10000);
     ASSERT_EQ(lines.size(), 2u);
-    EXPECT_NE(lines[0].find("Cannot write to the print file: full.lis"), std::string::npos);
-    EXPECT_NE(lines[1].find("608:NO SPACE LEFT ON DEVICE"), std::string::npos);
+    EXPECT_TRUE(contains(lines[0], "Cannot write to the print file: full.lis"));
+    EXPECT_TRUE(contains(lines[1], "608:NO SPACE LEFT ON DEVICE"));
   }
 }
 
@@ -206,5 +207,5 @@ TEST_F(Printing, MisuseEndsTheProgram) {
   EXPECT_EXIT(TABHDG(sixteen), testing::ExitedWithCode(1), "TOO MANY LINES IN TABLE HEADING 16");
   EXPECT_EXIT(INIUNI(100), testing::ExitedWithCode(1), "SUBROUTINE: INIUNI");
   EXPECT_EXIT(PTGFPR(1, 1, 1), testing::ExitedWithCode(1), "Pointer to ITFLD is out of range");
-  EXPECT_NE(readFile("PTDUMP.DMP").find("Number of defined logical devices        :       3"), std::string::npos);
+  EXPECT_TRUE(contains(readFile("PTDUMP.DMP"), "Number of defined logical devices        :       3"));
 }

@@ -1,4 +1,5 @@
 #include "printing/printing.h"
+#include "tools/texts.h"
 
 #include <algorithm>
 
@@ -118,7 +119,7 @@ TEST_F(Printing, WideTableFlowsOntoFurtherLines) {
   many.push_back({"Wide", "", 'A', 72});
   use("SCREEN", 0, 70);
   const Lines refused = shown([&] { ReportTable("WIDE", {}, many).row("1"); });
-  EXPECT_NE(refused.at(0).find("Table WIDE       cannot be printed. Print status:  90"), std::string::npos);
+  EXPECT_TRUE(contains(refused.at(0), "Table WIDE       cannot be printed. Print status:  90"));
 }
 
 // --- Values

@@ -2,6 +2,7 @@
 
 #include "tools/session.h"
 #include "tools/tempdir.h"
+#include "tools/texts.h"
 
 #include <gtest/gtest.h>
 
@@ -48,7 +49,7 @@ TEST_F(HelpSession, ShowsItsPages) {
     EXPECT_EQ(session.out.find("myvar") != std::string::npos, page == "PROGRAMMING-MODE VARIABLES");
   }
   const Session web = run("HELP STATUS-LISTS\nEXIT\n");
-  EXPECT_NE(web.err.find("No web address is configured"), std::string::npos);
+  EXPECT_TRUE(contains(web.err, "No web address is configured"));
 }
 
 TEST_F(HelpSession, ShowsTheEntriesOfTheHelpFile) {
@@ -79,8 +80,8 @@ TEST_F(HelpSession, ACommandFileReachesTheHiddenDebugMenu) {
   writeFile("debug.jnl", "DEBUG VISIBLE\n");
   const Session session = run("@debug.jnl\nDEBUG CALLBACK ALL OFF OFF\nPRI SH-T 5\nEXIT\n");
   EXPECT_EQ(session.err, "");
-  EXPECT_NE(session.out.find("Setting Callback Header Debug option to: All\n"), std::string::npos) << session.out;
-  EXPECT_NE(session.out.find("Calling: CBKMsgOK(Pri+STS+Acc)\n"), std::string::npos) << session.out;
+  EXPECT_TRUE(contains(session.out, "Setting Callback Header Debug option to: All\n")) << session.out;
+  EXPECT_TRUE(contains(session.out, "Calling: CBKMsgOK(Pri+STS+Acc)\n")) << session.out;
 }
 
 TEST_F(HelpSession, AParentReadsPromptsAndLeavesATrace) {
@@ -88,7 +89,7 @@ TEST_F(HelpSession, AParentReadsPromptsAndLeavesATrace) {
   EXPECT_EQ(session.out, "# Action text: Pri+STS+Acc\n  Prompt :\n      # \n# ");
   EXPECT_EQ(session.code, 0);
   const std::string trace = readFile("17.dbg");
-  EXPECT_NE(trace.find("PrTlkReceiveCommand cmd: PRI SH-T 5\n"), std::string::npos);
+  EXPECT_TRUE(contains(trace, "PrTlkReceiveCommand cmd: PRI SH-T 5\n"));
   EXPECT_TRUE(trace.ends_with("PrTlkSendEvent exit, process not opened\n"));
 }
 

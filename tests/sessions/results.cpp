@@ -3,6 +3,7 @@
 
 #include "tools/session.h"
 #include "tools/tempdir.h"
+#include "tools/texts.h"
 
 #include <cmath>
 #include <cstdlib>
@@ -146,10 +147,10 @@ TEST_F(Results, GoToListingsAndCsvFiles) {
                       "SET PRINT DESTINATION CSV-FILE\nPRINT RESPONSE-SPECTRUM 1\n");
   EXPECT_TRUE(rows.empty());
   const std::string listing = readFile("RES.LIS"), csv = readFile("RES.csv");
-  EXPECT_NE(listing.find("RespTz      Zero upcrossing period for the response spectrum\n"), std::string::npos);
-  EXPECT_NE(listing.find("\n      1  4.996E+00   8.178  1.560E+00  1.120E+00  9.2"), std::string::npos) << listing;
-  EXPECT_NE(csv.find("\n      1; 4.996E+00;  8.178; 1.560E+00; 1.120E+00; 9.2"), std::string::npos) << csv;
-  EXPECT_NE(csv.find(";UNIT  Dir=0.0  PM1\n"), std::string::npos) << csv;
+  EXPECT_TRUE(contains(listing, "RespTz      Zero upcrossing period for the response spectrum\n"));
+  EXPECT_TRUE(contains(listing, "\n      1  4.996E+00   8.178  1.560E+00  1.120E+00  9.2")) << listing;
+  EXPECT_TRUE(contains(csv, "\n      1; 4.996E+00;  8.178; 1.560E+00; 1.120E+00; 9.2")) << csv;
+  EXPECT_TRUE(contains(csv, ";UNIT  Dir=0.0  PM1\n")) << csv;
 }
 
 TEST_F(Results, ShortTermResponseOverAFamilyOfSeas) {

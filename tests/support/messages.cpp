@@ -4,6 +4,7 @@
 #include "platform/process.h"
 #include "support/utilities/files.h"
 #include "tools/tempdir.h"
+#include "tools/texts.h"
 
 #include <gtest/gtest.h>
 
@@ -142,14 +143,14 @@ TEST_F(Messages, QuietStretchesNest) {
   MSGLVL("ON", 4);
   flushUnit(6);
   EXPECT_EQ(shown(), "   ** seen\n");
-  EXPECT_NE(logged().find("ILLEGAL \"ON: CALL. LEVEL=        4"), std::string::npos);
+  EXPECT_TRUE(contains(logged(), "ILLEGAL \"ON: CALL. LEVEL=        4"));
 }
 
 TEST_F(Messages, FullBufferIsClearedAndLogged) {
   for (int i = 0; i < 25; ++i) MSGPUT("line");
   EXPECT_EQ(buffered(), "line\n");
   flushUnit(6);
-  EXPECT_NE(logged().find("CLEARING BUFFER: TOO MANY LINES IN BUFFER:       24"), std::string::npos);
+  EXPECT_TRUE(contains(logged(), "CLEARING BUFFER: TOO MANY LINES IN BUFFER:       24"));
 }
 
 TEST_F(Messages, StatusWordDecidesWhatIsShown) {
@@ -185,9 +186,8 @@ TEST_F(Messages, FatalErrorIsSaidOnStandardErrorAndInTheLog) {
               "\\*\\*\\*\\*\\* SYSTEM ERROR IN ROUTINE: PCPRIF \\*\\*\\*\\*\\*");
   EXPECT_EXIT(MSGLVL("AWAY", 1), testing::ExitedWithCode(1), "ILLEGAL VALUE OF OPTION = AWAY");
   const std::string log = logged();
-  EXPECT_NE(log.find("ILLEGAL VALUE OF OPTION = AWAY        0"), std::string::npos);
-  EXPECT_NE(log.find(" ***** WINDUP DUMMY ROUTINE CALLED\n        \n        \n %PROGRAM WALKBACK"),
-            std::string::npos);
+  EXPECT_TRUE(contains(log, "ILLEGAL VALUE OF OPTION = AWAY        0"));
+  EXPECT_TRUE(contains(log, " ***** WINDUP DUMMY ROUTINE CALLED\n        \n        \n %PROGRAM WALKBACK"));
   resetMessages();
   EXPECT_EXIT(MSGPUT("too early"), testing::ExitedWithCode(1), "KLONER HAS NOT BEEN INITIALISED");
 }

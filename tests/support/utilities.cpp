@@ -11,6 +11,7 @@
 #include "support/utilities/run.h"
 #include "support/utilities/system.h"
 #include "tools/tempdir.h"
+#include "tools/texts.h"
 
 #include <gtest/gtest.h>
 
@@ -345,10 +346,10 @@ TEST_F(RunTest, BannerOfAListingFile) {
     }
     EXPECT_EQ(lines[0], c.first) << c.option;
     // Nothing of a long subtitle and of the notes is lost.
-    EXPECT_NE(all.find(std::string(75, 's')), std::string::npos) << c.option;
-    EXPECT_NE(all.find("t\n"), std::string::npos) << c.option;
-    EXPECT_NE(all.find("   " + std::string(50, 'n') + "\n"), std::string::npos) << c.option;
-    EXPECT_NE(all.find("   " + std::string(20, 'n') + "\n"), std::string::npos) << c.option;
+    EXPECT_TRUE(contains(all, std::string(75, 's'))) << c.option;
+    EXPECT_TRUE(contains(all, "t\n")) << c.option;
+    EXPECT_TRUE(contains(all, "   " + std::string(50, 'n') + "\n")) << c.option;
+    EXPECT_TRUE(contains(all, "   " + std::string(20, 'n') + "\n")) << c.option;
   }
   ASSERT_EQ(UTOPEN(20, "a.lis", "NEW"), 0);
   UTBANR(20, full, "NONE");
