@@ -126,8 +126,7 @@ GlItemInput boxInput(GlItem& item, GlTtyToken& token) {
   }
 
   if (box.list.values.empty()) {
-    GlOutQueue("There is nothing to select.\n");
-    return {GlTtyResult::error, &item};
+    return GlWordRefused(item, "There is nothing to select.\n");
   }
   const int found = GlListLookup(box.list, text, !byDefault);
   if (found < 0) {
@@ -259,9 +258,9 @@ GlItemInput promptsInput(GlItem& item, GlTtyToken& token) {
   if (box.row == 0) {
     const int found = GlIsValueToken(token) ? StrVecFindAbbrev(box.prompts, GlTokenText(token)) : nameUnknown;
     if (found < 0) {
-      GlOutQueue(found == nameAmbiguous ? "Ambiguous input: " + GlTokenTyped(token) + "\n"
-                                        : "Input: " + GlTokenTyped(token) + " does not match alternative list.\n");
-      return {GlTtyResult::error, &item};
+      return GlWordRefused(item, found == nameAmbiguous
+                                     ? "Ambiguous input: " + GlTokenTyped(token) + "\n"
+                                     : "Input: " + GlTokenTyped(token) + " does not match alternative list.\n");
     }
     token.raw = GlJnlQuote(box.prompts[static_cast<size_t>(found)], &item);
     startRow(item, found + 1);
@@ -269,8 +268,7 @@ GlItemInput promptsInput(GlItem& item, GlTtyToken& token) {
   }
   const size_t row = static_cast<size_t>(box.row);
   if (row > box.values.size()) {
-    GlOutQueue("There is nothing to select.\n");
-    return {GlTtyResult::error, &item};
+    return GlWordRefused(item, "There is nothing to select.\n");
   }
   GlItem& field = GlPFListEditField(item);
   if (const GlItemInput result = GlKind(field).input(field, token); result.result != GlTtyResult::taken)

@@ -214,11 +214,6 @@ void operate(GlItem& item) {
 
 // --- line mode
 
-GlItemInput refuse(GlItem& item, const std::string& text) {
-  GlOutQueue(text);
-  return {GlTtyResult::error, &item};
-}
-
 // Without an action the default one is taken, and the journal says so. The mark lets "<<<" leave the word.
 void ensureAction(GlItem& item) {
   MatrixPart& matrix = item.as<MatrixPart>();
@@ -251,7 +246,7 @@ GlItemInput takeAction(GlItem& item, GlTtyToken& token, int action) {
     return GlTakenAndMore(item, token);
   }
   const bool needsRow = action == Action::insert || action == Action::overwrite;
-  if (needsRow && matrix.rows == 0) return refuse(item, "Cannot select a value, there is none available.\n");
+  if (needsRow && matrix.rows == 0) return GlWordRefused(item, "Cannot select a value, there is none available.\n");
   if (!matrix.open && matrix.action != Action::initial) GlLogDropOf(item); // a second thought replaces the first
   matrix.action = static_cast<Action>(action);
   matrix.matching = needsRow;
@@ -274,12 +269,14 @@ GlItemInput takeGroupNumber(GlItem& item, GlTtyToken& token) {
   const bool whole = column.type == GlFieldType::Integer || column.type == GlFieldType::Name;
   const bool isWhole = token.kind == GlTtyTokenKind::integer;
   if (!isWhole && (whole || token.kind != GlTtyTokenKind::real))
-    return refuse(item, "Cannot understand: " + GlTokenTyped(token) + ". Please finish the group specification.\n");
+    return GlWordRefused(item,
+                         "Cannot understand: " + GlTokenTyped(token) + ". Please finish the group specification.\n");
 
   const double number = isWhole ? token.integer : token.real;
   if (group.state == GroupInput::to && number == group.first)
-    return refuse(item, "The group TO value: " + generalText(number, 6) +
-                            " must be different from the group  FROM value: " + generalText(group.first, 6) + "\n");
+    return GlWordRefused(item, "The group TO value: " + generalText(number, 6) +
+                                   " must be different from the group  FROM value: " + generalText(group.first, 6) +
+                                   "\n");
   if (!GlGroupTake(group, number)) return {GlTtyResult::error, &item};
   if (group.state != GroupInput::complete) return GlTakenAndMore(item, token);
 
@@ -287,7 +284,7 @@ GlItemInput takeGroupNumber(GlItem& item, GlTtyToken& token) {
   const double count = GlGroupCount(group);
   if (count > mostGroupValues) {
     dropUnfinished(matrix);
-    return refuse(item, "The group has too many values.\n");
+    return GlWordRefused(item, "The group has too many values.\n");
   }
   const auto text = [&](double i) {
     const double value = GlGroupNumber(group, i);
@@ -326,7 +323,7 @@ GlItemInput takeValue(GlItem& item, GlTtyToken& token) {
     const std::vector<bool> flags = StrVecWildFlags(column.values, text);
     const bool known = column.pattern ? std::find(flags.begin(), flags.end(), true) != flags.end()
                                       : GlMatrixHasValue(column, GlMatrixEntered(column));
-    if (!known) return refuse(item, GlTokenTyped(token) + " does not match anything.\n");
+    if (!known) return GlWordRefused(item, GlTokenTyped(token) + " does not match anything.\n");
   }
 
   if (matrix.column == 0) {
@@ -353,7 +350,7 @@ GlItemInput takeOpen(GlItem& item, GlTtyToken& token) {
     GlOutput(channelNormal, "Repeated use of selection start ignored: (\n");
     return GlNothingTaken(item, token);
   }
-  if (matrix.action != Action::initial) return refuse(item, "Paranthesis cannot be set after first input.\n");
+  if (matrix.action != Action::initial) return GlWordRefused(item, "Paranthesis cannot be set after first input.\n");
   matrix.open = true;
   return GlTakenAndMore(item, token);
 }
@@ -390,14 +387,14 @@ GlItemInput takeWord(GlItem& item, GlTtyToken& token) {
     words.push_back(wordsOf(action).word);
   const int found = StrVecFindAbbrev(words, text);
   if (found >= 0) return takeAction(item, token, found + Action::exclude);
-  if (found == nameAmbiguous) return refuse(item, "Ambiguous input: " + text + "\n");
-  if (isActionRequired(matrix)) return refuse(item, "Cannot understand: " + text + ".\n");
+  if (found == nameAmbiguous) return GlWordRefused(item, "Ambiguous input: " + text + "\n");
+  if (isActionRequired(matrix)) return GlWordRefused(item, "Cannot understand: " + text + ".\n");
   return takeValue(item, token);
 }
 
 GlItemInput input(GlItem& item, GlTtyToken& token) {
   MatrixPart& matrix = ready(item);
-  if (matrix.columnCount == 0) return refuse(item, "There is nothing to select.\n");
+  if (matrix.columnCount == 0) return GlWordRefused(item, "There is nothing to select.\n");
   if (GlIsAbortToken(token)) return leave(item, token);
   if (std::exchange(matrix.continued, false)) GlLogGroupStart(&item);
   if (GlIsDefaultToken(token)) {

@@ -196,8 +196,7 @@ GlItemInput operate(GlItem& item, GlTtyToken& token, const Found& found, std::st
 }
 
 GlItemInput refuse(GlItem& item, const GlTtyToken& token, std::string_view wanted) {
-  GlOutQueue("Cannot understand: " + GlTokenTyped(token) + "." + std::string(wanted) + "\n");
-  return {GlTtyResult::error, &item};
+  return GlWordRefused(item, "Cannot understand: " + GlTokenTyped(token) + "." + std::string(wanted) + "\n");
 }
 
 constexpr std::string_view wantsAction = " Please select an action.";
@@ -251,8 +250,7 @@ GlItemInput takeWord(GlItem& item, GlTtyToken& token) {
     if (action > 0) {
       const bool inFull = StrEqualNoCase(actionWords[static_cast<size_t>(action)], text);
       if (!inFull && type >= GlFieldType::Name && GlListLookup(box.list, text, true) != kListNoMatch) {
-        GlOutQueue("Ambiguous input: " + text + "\n");
-        return {GlTtyResult::error, &item};
+        return GlWordRefused(item, "Ambiguous input: " + text + "\n");
       }
       return takeAction(item, token, action);
     }

@@ -135,8 +135,7 @@ GlItemInput passOn(GlItem& item, GlTtyToken& token) {
   SelectionPart& selection = item.as<SelectionPart>();
   GlItem* objects = objectItem(item);
   if (!objects) {
-    GlOutQueue("Input: " + GlTokenTyped(token) + " does not match alternative list\n");
-    return {GlTtyResult::error, &item};
+    return GlWordRefused(item, "Input: " + GlTokenTyped(token) + " does not match alternative list\n");
   }
   GlItemInput result = GlTtyMenuItemInput(*objects, token);
   if (result.result == GlTtyResult::error) return {GlTtyResult::error, &item};
@@ -221,8 +220,7 @@ GlItemInput input(GlItem& item, GlTtyToken& token) {
     found = matching == 1 ? static_cast<int>(first) : nameUnknown; // several: a pattern for objects
   }
   if (found == nameAmbiguous) {
-    GlOutQueue("Ambiguous input: " + word + "\n");
-    return {GlTtyResult::error, &item};
+    return GlWordRefused(item, "Ambiguous input: " + word + "\n");
   }
   if (found < 0) return passOn(item, token);
   return takeOperation(item, token, *operationNamed(selection.operations[static_cast<size_t>(found)]));

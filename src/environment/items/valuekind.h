@@ -5,6 +5,7 @@
 
 #pragma once
 
+#include "environment/base/output.h"
 #include "environment/base/text.h"
 #include "environment/items/item.h"
 #include "environment/linemode/token.h"
@@ -103,6 +104,11 @@ GlItemInput GlTakenAndMore(GlItem& item, GlTtyToken& token);
 inline GlItemInput GlNothingTaken(GlItem& item, GlTtyToken& token) {
   token.raw.reset();
   return {GlTtyResult::more, &item};
+}
+// The word is refused; the text, a whole line, says why.
+inline GlItemInput GlWordRefused(GlItem& item, std::string_view why) {
+  GlOutQueue(why);
+  return {GlTtyResult::error, &item};
 }
 
 // The Action attribute of a list or a matrix: the action that counts where none is typed, REQUIRED where one must be,

@@ -4,6 +4,7 @@
 #include "environment/base/text.h"
 #include "environment/callbacks.h"
 #include "environment/help/help.h"
+#include "environment/items/valuekind.h"
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/journal.h"
 #include "environment/linemode/tokens.h"
@@ -46,11 +47,6 @@ GlItem* behindTransparent(GlItem& choice) {
   return next == &choice || GlItemIsBelow(next, &choice) ? next : nullptr;
 }
 
-GlItemInput refuse(GlItem& item, const std::string& text) {
-  GlOutQueue(text);
-  return {GlTtyResult::error, &item};
-}
-
 GlItemInput choose(GlItem& item, GlItem* child, GlTtyToken& token) {
   if (!child) return {GlTtyResult::doneHere, &item};
   GlMenuItemSetAttrib(item, GlAttr::Choice, child);
@@ -63,7 +59,7 @@ GlItemInput chooseDefault(GlItem& item, GlTtyToken& token) {
   const std::string text = GlTtyDefault(item).value_or("");
   if (!item.loop.empty() && text == GlTtyLabelWord(item.loop)) return {GlTtyResult::doneHere, &item};
   if (GlItem* child = GlItemFindByLabel(item, text)) return choose(item, child, token);
-  return refuse(item, "Default value: " + text + " is not valid at: " + item.labelText() + "\n");
+  return GlWordRefused(item, "Default value: " + text + " is not valid at: " + item.labelText() + "\n");
 }
 
 // Why a typed ":" finds no default, where that is a mistake: at a list with nothing selected, and at a menu whose
@@ -85,8 +81,8 @@ GlItemInput chooseByLabel(GlItem& item, GlTtyToken& token) {
   const StrList labels = GlTtyChildLabels(item, word);
   int found = StrVecFindAbbrev(labels, word);
   if (StrHasWildcard(word)) found = labels.empty() ? nameUnknown : labels.size() == 1 ? 0 : nameAmbiguous;
-  if (found == nameAmbiguous) return refuse(item, "Ambiguous input: " + word + "\n");
-  if (found == nameUnknown) return refuse(item, "Input: " + typed + " does not match alternative list\n");
+  if (found == nameAmbiguous) return GlWordRefused(item, "Ambiguous input: " + word + "\n");
+  if (found == nameUnknown) return GlWordRefused(item, "Input: " + typed + " does not match alternative list\n");
   return choose(item, GlItemFindByLabel(item, labels[static_cast<size_t>(found)]), token);
 }
 
