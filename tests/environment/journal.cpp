@@ -125,11 +125,7 @@ TEST_F(JournalTest, ADialogFromAWindowBecomesOneCommandForEachOfItsChoices) {
   item("Gravity", &dialog).as<FieldPart>().value = "9.81";
   item("Depth", &dialog).as<FieldPart>().value = "100";
   GlMenuItemSetAttrib(item("Kind", &dialog), GlAttr::Value, std::string("Salt"));
-  GlLogAdd("#", GlTtyTokenKind::insert);
-  GlLogLabel(item("Set"));
-  GlLogLabel(*dialog.parent);
-  EXPECT_TRUE(GlLogDialogCommand(dialog, &item("  OK  ", &dialog)));
-  GlJnlFlush(false, true);
+  logAccepted(dialog);
   EXPECT_EQ(journalCommands(), "SET CONSTANTS GRAVITY 9.81\n"
                                "SET CONSTANTS WATER DEPTH 100\n"
                                "SET CONSTANTS KIND SALT\n");

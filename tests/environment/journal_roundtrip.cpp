@@ -97,12 +97,7 @@ protected:
   // "SET FIELD ..." is the dialog "Field" of the menu "Set".
   static void logDialogOf(std::string_view command) {
     const std::string word = splitWords(command)[1];
-    GlItem& dialog = item(word.substr(0, 1) + StrLowerDup(word.substr(1)), &item("Set"));
-    GlLogAdd("#", GlTtyTokenKind::insert);
-    GlLogLabel(item("Set"));
-    GlLogLabel(*dialog.parent);
-    EXPECT_TRUE(GlLogDialogCommand(dialog, &item("  OK  ", &dialog)));
-    GlJnlFlush(false, true);
+    logAccepted(item(word.substr(0, 1) + StrLowerDup(word.substr(1)), &item("Set")));
   }
 
   static StrList written(const std::string& file) {

@@ -52,6 +52,15 @@ protected:
   }
   const std::string& shown() const { return screen.text; }
 
+  // Logs a dialog of the menu "Set" as if it had been accepted in a window.
+  static void logAccepted(GlItem& dialog) {
+    GlLogAdd("#", GlTtyTokenKind::insert);
+    GlLogLabel(item("Set"));
+    GlLogLabel(*dialog.parent);
+    EXPECT_TRUE(GlLogDialogCommand(dialog, &item("  OK  ", &dialog)));
+    GlJnlFlush(false, true);
+  }
+
   // The commands that the journal holds so far, without its head and foot.
   static std::string journalCommands(const std::string& file = "run.jnl") {
     std::string commands;

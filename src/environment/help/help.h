@@ -49,8 +49,6 @@ enum class GlHelpResult {
 // Shows every entry whose key (in any case) is one of these on channel 100.
 GlHelpResult GlHelpPrint(bool lineMode, std::span<const std::string> keys);
 
-void GlHelpFileReset(); // no help file; for tests
-
 // --- the Help menu -------------------------------------------------------------------------------------------------
 
 // Adds the menu "Help", or its entries to a menu of that name, and registers their callbacks. Once, when the menu

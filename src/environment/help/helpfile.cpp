@@ -87,5 +87,3 @@ GlHelpResult GlHelpPrint(bool lineMode, std::span<const std::string> keys) {
   }
   return result;
 }
-
-void GlHelpFileReset() { help = {}; }
