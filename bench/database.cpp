@@ -9,6 +9,7 @@
 #include "database/rows.h"
 #include "database/schema.h"
 #include "database/store.h"
+#include "platform/files.h"
 #include "support/messages/messages.h"
 
 #include <benchmark/benchmark.h>
@@ -21,6 +22,9 @@ namespace {
 constexpr int records = 20000;
 constexpr int prime = 20011;
 
+const std::string ourFile = temporaryFolder() + "/quarnelo-bench.mod";
+const std::string sqliteFile = temporaryFolder() + "/quarnelo-bench.sqlite";
+
 int keyAt(int i, bool ordered) { return ordered ? i : static_cast<int>(std::int64_t{7919} * i % prime); }
 
 const db::Table rows("ROW");
@@ -30,11 +34,11 @@ const db::Field<float> weight("ROW.WGT");
 
 void openDatabase() {
   MSGINI();
-  std::filesystem::remove("bench.mod");
+  std::filesystem::remove(ourFile);
   DSINIT(10, 4, 4, 8, 5, 6, 6, 1048576);
   int slots = 1;
   DirectoryShape shape;
-  if (DSDBFO(1, JNEW, "bench.mod", slots) != 0 || DSDIRO(1, 1, JNEWRW, shape) != 0) std::abort();
+  if (DSDBFO(1, JNEW, ourFile, slots) != 0 || DSDIRO(1, 1, JNEWRW, shape) != 0) std::abort();
   DEDIDT();
   DEDYDT();
   DSTAB("ROW", JINIT, "Rows");
@@ -104,9 +108,9 @@ void sqlite(benchmark::State& state) {
   double created = 0, found = 0, deleted = 0, saved = 0;
   for (auto _ : state) {
     state.PauseTiming();
-    std::filesystem::remove("bench.sqlite");
+    std::filesystem::remove(sqliteFile);
     sqlite3* base = nullptr;
-    if (sqlite3_open("bench.sqlite", &base) != SQLITE_OK) std::abort();
+    if (sqlite3_open(sqliteFile.c_str(), &base) != SQLITE_OK) std::abort();
     run(base, "CREATE TABLE row (key INTEGER PRIMARY KEY, text TEXT, weight REAL); BEGIN");
     sqlite3_stmt *insert = nullptr, *select = nullptr, *remove = nullptr;
     sqlite3_prepare_v2(base, "INSERT INTO row VALUES (?, ?, 0)", -1, &insert, nullptr);
@@ -184,4 +188,10 @@ BENCHMARK(saveOneChange)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 } // namespace
 
-BENCHMARK_MAIN();
+int main(int count, char** words) {
+  benchmark::Initialize(&count, words);
+  benchmark::RunSpecifiedBenchmarks();
+  std::filesystem::remove(ourFile);
+  std::filesystem::remove(ourFile + ".undo"); // the database is still open
+  std::filesystem::remove(sqliteFile);
+}
