@@ -311,6 +311,7 @@ bool storeWorkability(std::string_view name, std::string_view variable, const Wo
   const int place = variablePlace(control, variable);
   if (place >= 0) {
     std::vector<float> levels = control.get(WAC::RMS);
+    levels.resize(std::max(levels.size(), static_cast<std::size_t>(place) + 1));
     levels[static_cast<std::size_t>(place)] = data.allowable;
     control.put(WAC::RMS, levels);
     db::Row(at(control.get(WAC::WAD), place)).put(WAD::WAM, data.values);

@@ -156,30 +156,20 @@ bool checkRecord(int tableId, RecordAddress record) {
 void getField(RecordAddress record, int id, const FieldAccess& access) {
   Area area = anyArea(record);
   switch (access.kind) {
-  case ValueKind::integer:
-  case ValueKind::integerArray:
-  case ValueKind::real:
-  case ValueKind::realArray:
-  case ValueKind::doubleValue:
-  case ValueKind::doubleArray: return getNumbers(area, id, access);
+  case ValueKind::none: DSIERR(-2, "DSXXXX"); return;
   case ValueKind::text: return getText(area, id, access);
   case ValueKind::textArray: return getTexts(area, id, access);
-  default: DSIERR(-2, "DSXXXX");
+  default: return getNumbers(area, id, access);
   }
 }
 
 void putField(int tableId, RecordAddress record, int id, const FieldAccess& access) {
   changed(anyArea(record));
   switch (access.kind) {
-  case ValueKind::integer:
-  case ValueKind::integerArray:
-  case ValueKind::real:
-  case ValueKind::realArray:
-  case ValueKind::doubleValue:
-  case ValueKind::doubleArray: return putNumbers(tableId, record, id, access);
+  case ValueKind::none: DSIERR(-2, "DSXXXX"); return;
   case ValueKind::text: return putText(tableId, record, id, access);
   case ValueKind::textArray: return putTexts(tableId, record, id, access);
-  default: DSIERR(-2, "DSXXXX");
+  default: return putNumbers(tableId, record, id, access);
   }
 }
 

@@ -9,8 +9,6 @@
 #include <array>
 #include <utility>
 
-namespace {} // namespace
-
 std::optional<std::vector<float>> selectedDirections() {
   auto directions = XSGRVC("WavDir", mostSelected);
   if (directions && !directions.value.empty()) return std::move(directions.value);

@@ -297,7 +297,9 @@ GlItem* GlItemNextInDialog(GlItem* item);
 GlItem* GlItemNextEntry(GlItem* item);
 GlItem* GlItemNextInMenu(GlItem* item);
 GlItem* GlItemNextPick(GlItem* item);
-// The child whose line-mode label is that of the text; a button stands for the dialog that it opens.
+// What line mode offers for a child: outside a dialog a button stands for the dialog that it opens.
+GlItem* GlItemOfferedFor(GlItem& child);
+// The child whose line-mode label is that of the text, or what it stands for.
 GlItem* GlItemFindByLabel(const GlItem& item, std::string_view text, bool transparentToo = false);
 // The first item after `item`, in the order of its dialog, whose Ident is (or, but for an input field, contains) the
 // text.

@@ -135,16 +135,18 @@ GlItem* GlItemNextPick(GlItem* item) {
   return found ? found : find(dialog);
 }
 
+GlItem* GlItemOfferedFor(GlItem& child) {
+  const bool stands = child.type == GlItemType::MenuButton
+                          ? child.firstChild() != nullptr
+                          : child.type == GlItemType::PushButton && !GlItemDialogOrAtt(child.parent);
+  return stands ? child.firstChild() : &child;
+}
+
 GlItem* GlItemFindByLabel(const GlItem& item, std::string_view text, bool transparentToo) {
   const std::string wanted = GlTtyLabelWord(text);
-  const bool inDialog = GlItemDialogOrAtt(const_cast<GlItem*>(&item)) != nullptr;
   for (const auto& child : item.children) {
-    GlItem* meant = child.get();
-    if (meant->type == GlItemType::PushButton && !inDialog)
-      meant = meant->firstChild();
-    else if (meant->type == GlItemType::MenuButton && meant->firstChild())
-      meant = meant->firstChild();
-    if (!meant || !GlTtyOffered(meant)) continue;
+    GlItem* meant = GlItemOfferedFor(*child);
+    if (!GlTtyOffered(meant)) continue;
     if (meant->type == GlItemType::RadioButton && GlItemIsTransparent(*meant) && !transparentToo) continue;
     if (GlTtyLabelWord(meant->labelText()) == wanted) return meant;
   }
@@ -193,7 +195,7 @@ bool GlItemIsShown(const GlItem* item) {
   switch (item->type) {
   case GlItemType::MenuButton:
   case GlItemType::PullDown: return false;
-  case GlItemType::PushButton: return GlItemDialogOrAtt(const_cast<GlItem*>(item)) != nullptr;
+  case GlItemType::PushButton: return GlItemDialogOrAtt(item->parent) != nullptr;
   default: return true;
   }
 }

@@ -294,7 +294,7 @@ void GlLogWord(std::string_view text, const GlItem* item) {
 }
 
 void GlLogLabel(const GlItem& item) {
-  const GlItem* first = item.children.empty() ? nullptr : item.children.front().get();
+  const GlItem* first = item.firstChild();
   const bool opens = first && GlItemIsDialog(*first);
   const ButtonPart* button = std::get_if<ButtonPart>(&item.part);
   std::string_view label = item.labelText();

@@ -150,15 +150,8 @@ std::string GlTtyLabelWord(std::string_view label, bool upper) {
 
 StrList GlTtyChildLabels(const GlItem& item, std::optional<std::string_view> word) {
   StrList labels;
-  const bool inDialog = GlItemDialogOrAtt(const_cast<GlItem*>(&item)) != nullptr;
   for (const auto& child : item.children) {
-    const GlItem* target = child.get();
-    if (target->type == GlItemType::PushButton && !inDialog) {
-      if (target->children.empty()) continue;
-      target = target->children.front().get();
-    } else if (target->type == GlItemType::MenuButton && !target->children.empty()) {
-      target = target->children.front().get();
-    }
+    const GlItem* target = GlItemOfferedFor(*child);
     if (!GlTtyOffered(target) || GlItemIsTransparent(*target)) continue;
     std::string label = GlTtyLabelWord(target->labelText());
     if (!label.empty() && (!word || StrMatchLabel(*word, label))) labels.push_back(std::move(label));
