@@ -2,11 +2,11 @@
 // the command Create Response Spectrum does. The counter "database" is the share of that time that storing takes,
 // measured by storing the same results once more without computing them.
 
+#include "application/data/transfer_functions.h"
 #include "application/registration.h"
 #include "application/run.h"
 #include "application/statistics/responsespectra.h"
 #include "application/statistics/spectrumtypes.h"
-#include "application/transfer_functions.h"
 #include "database/settings.h"
 #include "environment/buffer/binding.h"
 #include "platform/files.h"

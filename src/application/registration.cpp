@@ -1,7 +1,7 @@
 #include "application/registration.h"
 
 #include "application/commands/commands.h"
-#include "application/menu.h"
+#include "application/menu/menu.h"
 #include "application/run.h"
 #include "database/setdialogs.h"
 #include "envfatigue/module.h"

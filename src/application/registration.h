@@ -2,7 +2,7 @@
 //
 // What the environment has to know of the application before it starts: the menu, and the routines behind it.
 //
-//     "Print" > "Short Term"  ...  OK         menu_print.cpp names PCPRIF for it
+//     "Print" > "Short Term"  ...  OK         menu/print.cpp names PCPRIF for it
 //     AIRGCB("PCPRIF", PCPRIF)                RSREGI has registered it
 //     PCPRIF("Pri+STR+Acc")                   so the environment finds and calls it
 

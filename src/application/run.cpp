@@ -1,8 +1,8 @@
 #include "application/run.h"
 
-#include "application/datasets.h"
-#include "application/settings.h"
-#include "application/tables.h"
+#include "application/data/datasets.h"
+#include "application/data/settings.h"
+#include "application/data/tables.h"
 #include "database/dbfile.h"
 #include "database/devices.h"
 #include "database/directory.h"

@@ -2,8 +2,8 @@
 
 #include "application/commands/commands.h"
 
-#include "application/results.h"
-#include "application/transfer_functions.h"
+#include "application/data/results.h"
+#include "application/data/transfer_functions.h"
 #include "database.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"

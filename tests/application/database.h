@@ -8,10 +8,10 @@
 
 #pragma once
 
-#include "application/datasets.h"
+#include "application/data/datasets.h"
+#include "application/data/tables.h"
 #include "application/registration.h"
 #include "application/run.h"
-#include "application/tables.h"
 #include "database/directory.h"
 #include "database/dynarray.h"
 #include "database/names.h"

@@ -1,8 +1,8 @@
 // Data sets, the names of bodies and of their pairs, and the matrices that belong to them.
 
-#include "application/datasets.h"
+#include "application/data/datasets.h"
 
-#include "application/results.h"
+#include "application/data/results.h"
 #include "database.h"
 #include "database/settings.h"
 #include "tools/texts.h"

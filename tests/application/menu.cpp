@@ -1,6 +1,6 @@
 // The built-in menu, read as the program reads it at its start.
 
-#include "application/menu.h"
+#include "application/menu/menu.h"
 
 #include "environment/items/item.h"
 #include "environment/menu/lists.h"

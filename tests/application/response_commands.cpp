@@ -1,11 +1,11 @@
 // Create Response Spectrum, Response Co Spectrum and Short Term Response.
 
-#include "application/results.h"
+#include "application/data/results.h"
+#include "application/data/transfer_functions.h"
 #include "application/statistics/responsespectra.h"
 #include "application/statistics/seastates.h"
 #include "application/statistics/shorttermresponses.h"
 #include "application/statistics/spectrumtypes.h"
-#include "application/transfer_functions.h"
 #include "database.h"
 #include "database/settings.h"
 #include "tools/texts.h"

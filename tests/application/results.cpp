@@ -1,9 +1,9 @@
 // What is stored is found again, within the tolerances, and goes with all its rows when it is deleted.
 
-#include "application/results.h"
+#include "application/data/results.h"
 
-#include "application/deletion.h"
-#include "application/transfer_functions.h"
+#include "application/data/deletion.h"
+#include "application/data/transfer_functions.h"
 #include "database.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"

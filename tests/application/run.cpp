@@ -1,7 +1,7 @@
 // Start of a run: what a new database holds, and what the next run finds again.
 
-#include "application/settings.h"
-#include "application/tables.h"
+#include "application/data/settings.h"
+#include "application/data/tables.h"
 #include "database.h"
 #include "database/settings.h"
 #include "envfatigue/tables.h"

@@ -1,7 +1,7 @@
 // Create Wave Spectrum and Create Response Variable: what they store.
 
 #include "application/commands/commands.h"
-#include "application/transfer_functions.h"
+#include "application/data/transfer_functions.h"
 #include "database.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"

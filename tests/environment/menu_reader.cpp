@@ -1,4 +1,4 @@
-#include "application/menu.h"
+#include "application/menu/menu.h"
 #include "environment/menu_fixture.h"
 #include "tools/tempdir.h"
 

@@ -3,7 +3,7 @@
 // The command Assign Speed-reduction Curve: how fast the ship still goes in high waves from one direction.
 
 #include "application/commands/commands.h"
-#include "application/results.h"
+#include "application/data/results.h"
 #include "envfatigue/functions.h"
 
 namespace {

@@ -8,9 +8,9 @@
 //     Deleted Response Spectrum:    5
 
 #include "application/commands/commands.h"
-#include "application/deletion.h"
-#include "application/tables.h"
-#include "application/transfer_functions.h"
+#include "application/data/deletion.h"
+#include "application/data/tables.h"
+#include "application/data/transfer_functions.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"

@@ -3,7 +3,7 @@
 // The command Select Data Set: which body the other commands are about.
 
 #include "application/commands/commands.h"
-#include "application/datasets.h"
+#include "application/data/datasets.h"
 #include "support/messages/messages.h"
 #include "support/text/text.h"
 

@@ -1,10 +1,10 @@
 #include "application/statistics/createdialogs.h"
 
+#include "application/data/tables.h"
 #include "application/statistics/responsespectra.h"
 #include "application/statistics/responsevariables.h"
 #include "application/statistics/shorttermresponses.h"
 #include "application/statistics/wavespectra.h"
-#include "application/tables.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"

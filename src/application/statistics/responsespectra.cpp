@@ -1,8 +1,8 @@
 #include "application/statistics/responsespectra.h"
 
+#include "application/data/transfer_functions.h"
 #include "application/statistics/labels.h"
 #include "application/statistics/newresults.h"
-#include "application/transfer_functions.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/sorting.h"

@@ -1,9 +1,9 @@
 #include "application/statistics/responsevariables.h"
 
-#include "application/results.h"
+#include "application/data/results.h"
+#include "application/data/tables.h"
+#include "application/data/transfer_functions.h"
 #include "application/statistics/matrixcolumns.h"
-#include "application/tables.h"
-#include "application/transfer_functions.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"

@@ -1,6 +1,6 @@
 #include "application/statistics/seas.h"
 
-#include "application/transfer_functions.h"
+#include "application/data/transfer_functions.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/response.h"

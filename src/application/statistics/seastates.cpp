@@ -1,7 +1,7 @@
 #include "application/statistics/seastates.h"
 
-#include "application/results.h"
-#include "application/tables.h"
+#include "application/data/results.h"
+#include "application/data/tables.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/sorting.h"

@@ -1,4 +1,4 @@
-#include "application/tables.h"
+#include "application/data/tables.h"
 
 #include "envfatigue/tables.h"
 

@@ -1,8 +1,8 @@
-// menu_text.cpp
+// menu.cpp
 //
 // Puts the texts of the other files menu_*.cpp together.
 
-#include "application/menu.h"
+#include "application/menu/menu.h"
 
 #include <array>
 

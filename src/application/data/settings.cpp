@@ -1,4 +1,4 @@
-#include "application/settings.h"
+#include "application/data/settings.h"
 
 #include "database/settings.h"
 #include "envfatigue/settings.h"

@@ -1,8 +1,8 @@
-// menu_print.cpp
+// print.cpp
 //
 // The application's dialogs of the menus Print, File, Run and Select.
 
-#include "application/menu.h"
+#include "application/menu/menu.h"
 
 std::string menutext::PrintDialogs() {
   return R"menu(

@@ -1,8 +1,8 @@
-// menu_change_create.cpp
+// change_create.cpp
 //
 // The application's dialogs of the menus Assign, Change and Create.
 
-#include "application/menu.h"
+#include "application/menu/menu.h"
 
 std::string menutext::ChangeCreateDialogs() {
   return R"menu(

@@ -1,9 +1,9 @@
-// menu_sea.cpp
+// sea.cpp
 //
 // The dialogs that describe the sea: wave spectra, wave statistics, spreading functions, and what each wave
 // direction has.
 
-#include "application/menu.h"
+#include "application/menu/menu.h"
 
 namespace {
 

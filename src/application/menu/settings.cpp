@@ -1,8 +1,8 @@
-// menu_settings.cpp
+// settings.cpp
 //
 // The dialogs of the menu Set. The display and print dialogs open them too, by their buttons on top.
 
-#include "application/menu.h"
+#include "application/menu/menu.h"
 
 using menutext::filled;
 

@@ -1,8 +1,8 @@
-// menu_display.cpp
+// display.cpp
 //
 // The application's dialogs of the menu Display.
 
-#include "application/menu.h"
+#include "application/menu/menu.h"
 
 std::string menutext::DisplayDialogs() {
   return R"menu(

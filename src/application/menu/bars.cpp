@@ -1,11 +1,11 @@
-// menu_bars.cpp
+// bars.cpp
 //
 // What the user finds when the program waits: the menu bar with its commands. Before it stand the start-up dialog,
 // the lists from which dialogs offer their values, and the Debug menu, which only shows with obsolete items.
 //
 // An entry that tests the state "Time" or "NotUsed" never shows: nothing sets these.
 
-#include "application/menu.h"
+#include "application/menu/menu.h"
 
 std::string menutext::Bars() {
   return R"menu(

@@ -1,4 +1,4 @@
-// menu_sn_curves.cpp
+// sn_curves.cpp
 //
 // The dialogs of SN curves: change, create, delete, display, print, thickness correction.
 //
@@ -8,7 +8,7 @@
 //     LogA         intercept, safety factor included            AM0, AlogA0, AlogN0, ADir2segm ...
 //     Stochastic   mean intercept and its standard deviation    SM0, SlogK0, SlogN0, SDir2segm ...
 
-#include "application/menu.h"
+#include "application/menu/menu.h"
 
 using menutext::filled;
 

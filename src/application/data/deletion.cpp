@@ -1,6 +1,6 @@
-#include "application/deletion.h"
+#include "application/data/deletion.h"
 
-#include "application/tables.h"
+#include "application/data/tables.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/tables.h"

@@ -1,8 +1,8 @@
-// menu_define_delete.cpp
+// define_delete.cpp
 //
 // The application's dialogs of the menus Define and Delete.
 
-#include "application/menu.h"
+#include "application/menu/menu.h"
 
 std::string menutext::DefineDeleteDialogs() {
   return R"menu(

@@ -1,6 +1,6 @@
-#include "application/datasets.h"
+#include "application/data/datasets.h"
 
-#include "application/tables.h"
+#include "application/data/tables.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"

@@ -1,6 +1,6 @@
-#include "application/pairs.h"
+#include "application/data/pairs.h"
 
-#include "application/tables.h"
+#include "application/data/tables.h"
 #include "database/settings.h"
 #include "envfatigue/sorting.h"
 #include "support/messages/messages.h"

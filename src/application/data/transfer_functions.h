@@ -18,7 +18,7 @@
 
 #pragma once
 
-#include "application/pairs.h"
+#include "application/data/pairs.h"
 
 #include <array>
 #include <complex>

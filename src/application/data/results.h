@@ -16,7 +16,7 @@
 
 #pragma once
 
-#include "application/transfer_functions.h"
+#include "application/data/transfer_functions.h"
 
 #include <array>
 #include <optional>
