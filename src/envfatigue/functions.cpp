@@ -210,7 +210,7 @@ std::optional<int> EFTXNU(std::string_view name) {
 std::vector<float> EFFWDA() {
   std::vector<float> directions;
   for (const db::Row row : db::sorted(FWD::DIR)) {
-    const double degrees = std::round(row.get(FWD::ANG) * 100 * degreesPerRadian) / 100;
+    const double degrees = std::round(row.get(FWD::ANG) * 1e4 * degreesPerRadian) / 1e4;
     directions.push_back(std::abs(degrees) < 0.001 ? 0 : static_cast<float>(degrees));
   }
   return directions;

@@ -93,7 +93,7 @@ std::optional<int> EFTXNU(std::string_view name);
 
 // ---- Wave directions and wave statistics --------------------------------------------------------------------------
 
-// The directions of the table FWD in degrees, to two decimals.
+// The directions of the table FWD in degrees, to four decimals: what a dialog offers is what the row holds.
 std::vector<float> EFFWDA();
 
 // The key under which FWD has a direction in degrees.

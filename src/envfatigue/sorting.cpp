@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <numeric>
 #include <utility>
 
@@ -94,8 +95,13 @@ void EFSRNM(std::vector<std::string>& names, std::size_t width) {
   std::ranges::transform(keyed, names.begin(), [](auto& entry) { return std::move(entry.second); });
 }
 
+bool within(float a, float b, float tolerance) {
+  constexpr double rounding = std::numeric_limits<float>::epsilon(); // half of it in each value
+  return std::abs(double(a) - b) <= tolerance + rounding * std::max({std::abs(a), std::abs(b), tolerance});
+}
+
 int EFFNDV(float value, std::span<const float> values, float tolerance) {
-  const auto found = std::ranges::find_if(values, [&](float each) { return std::abs(value - each) <= tolerance; });
+  const auto found = std::ranges::find_if(values, [&](float each) { return within(value, each, tolerance); });
   return found == values.end() ? -1 : static_cast<int>(found - values.begin());
 }
 

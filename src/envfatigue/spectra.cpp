@@ -67,7 +67,7 @@ const JonswapIntegrals& integralsOf(const WaveSpectrum& s) {
   return kept;
 }
 
-void jonswap(int kind, std::span<const float> frequencies, std::span<float> ordinates, WaveSpectrum& s,
+void jonswap(WaveSpectrumKind kind, std::span<const float> frequencies, std::span<float> ordinates, WaveSpectrum& s,
              double gravity) {
   const auto& [gamma, sigmaA, sigmaB, i0, i2] = integralsOf(s);
   const double ratio = std::sqrt(i0 / i2); // Tz / Tp
@@ -177,23 +177,23 @@ void torsethaugen(std::span<const float> frequencies, std::span<float> ordinates
 
 } // namespace
 
-int EFWSPO(int kind, std::span<const float> frequencies, std::span<float> ordinates, WaveSpectrum& s, float gravity) {
+void EFWSPO(WaveSpectrumKind kind, std::span<const float> frequencies, std::span<float> ordinates, WaveSpectrum& s,
+            float gravity) {
   switch (kind) {
   case spectrumPiersonMoskowitz:
     s.peak = 4.4610615f / s.period;
     singlePeak(frequencies, ordinates, s.peak, 0.3125 * s.hs * s.hs / s.peak, 1.25);
-    return 0;
+    break;
   case spectrumIssc: {
     const double mean = twoPi / s.period;
     s.peak = static_cast<float>(0.77177143 * mean);
     singlePeak(frequencies, ordinates, mean, 0.11086766 * s.hs * s.hs / mean, 0.44347063);
-    return 0;
+    break;
   }
   case spectrumJonswap:
   case spectrumJonswapAlpha:
-  case spectrumJonswapPeak: jonswap(kind, frequencies, ordinates, s, gravity); return 0;
-  case spectrumTorsethaugen: torsethaugen(frequencies, ordinates, s, gravity); return 0;
-  default: return -1;
+  case spectrumJonswapPeak: jonswap(kind, frequencies, ordinates, s, gravity); break;
+  case spectrumTorsethaugen: torsethaugen(frequencies, ordinates, s, gravity); break;
   }
 }
 

@@ -9,6 +9,9 @@
 
 #include <span>
 
+//
+// A routine that tells kinds apart does so in a switch without a default: the compiler names every place where a new
+// kind lacks its case.
 enum WaveSpectrumKind {
   spectrumPiersonMoskowitz = 1, // given Hs, Tz                     derived: peak
   spectrumJonswap = 2,          // given Hs, Tz                     derived: peak, alpha
@@ -30,10 +33,9 @@ struct WaveSpectrum {
   float sigmaB = 0.09f;
 };
 
-// Computes the ordinates at the frequencies and fills in the derived parameters. Status -1 for another kind; nothing
-// is changed then.
-int EFWSPO(int kind, std::span<const float> frequencies, std::span<float> ordinates, WaveSpectrum& spectrum,
-           float gravity);
+// Computes the ordinates at the frequencies and fills in the derived parameters.
+void EFWSPO(WaveSpectrumKind kind, std::span<const float> frequencies, std::span<float> ordinates,
+            WaveSpectrum& spectrum, float gravity);
 
 // Swell and wind sea, each with a height, a peak period and a shape parameter above 0 (Ochi and Hubble).
 struct SeaPart {
@@ -49,4 +51,4 @@ SpectralMoments EFOCHI(std::span<const float> frequencies, const SeaPart& swell,
 
 // The general gamma spectrum. Status -1 when its exponents make no spectrum (isSpectrum in moments.h): the ordinates
 // are zero then, and the caller tells the user.
-int EFGGAM(std::span<const float> frequencies, const GeneralGamma& sea, std::span<float> ordinates);
+[[nodiscard]] int EFGGAM(std::span<const float> frequencies, const GeneralGamma& sea, std::span<float> ordinates);

@@ -4,12 +4,14 @@
 
 #include "envfatigue/functions.h"
 #include "envfatigue/prints.h"
+#include "envfatigue/spectrumtype.h"
 #include "support/messages/messages.h"
 #include "support/printing/pagemodel.h"
 #include "support/printing/reporttable.h"
 #include "support/text/text.h"
 
 #include <algorithm>
+#include <iterator>
 
 namespace {
 
@@ -24,16 +26,16 @@ const Parameter height{{"Hs", "Significant wave height", 'E', 9, 3}, 2};
 const Parameter zeroPeriod{{"Tz", "Zero upcrossing period", 'F', 7, 3}, 3};
 const Parameter peak{{"OmgP", "Angular peak frequency", 'F', 6, 3}, 4};
 
-struct SpectrumType {
-  std::string_view type;
+struct SpectrumTable {
+  SpectrumType type;
   std::string title;
   std::vector<Parameter> parameters;
 };
 
 // In the order in which they are printed.
-const SpectrumType spectrumTypes[] = {
-    {"WAV-SPC-PM", "Pierson-Moskowitz Wave Spectra", {height, zeroPeriod, peak}},
-    {"WAV-SPC-JONSWAP",
+const SpectrumTable spectrumTables[] = {
+    {SpectrumType::piersonMoskowitz, "Pierson-Moskowitz Wave Spectra", {height, zeroPeriod, peak}},
+    {SpectrumType::jonswap,
      "Jonswap Wave Spectra",
      {height,
       zeroPeriod,
@@ -42,12 +44,14 @@ const SpectrumType spectrumTypes[] = {
       {{"Gamma", "Peak enhancement factor", 'F', 7, 3}, 6},
       {{"SigmaA", "Left width", 'F', 7, 3}, 7},
       {{"SigmaB", "Right width", 'F', 7, 3}, 8}}},
-    {"WAV-SPC-GAMMA",
+    {SpectrumType::generalGamma,
      "General Gamma Wave Spectra",
      {height, zeroPeriod, {{"L-para", "L-parameter", 'F', 6, 3}, 5}, {{"N-para", "N-parameter", 'F', 6, 3}, 6}}},
-    {"WAV-SPC-USER", "User-Specified Wave Spectra", {height, zeroPeriod}},
-    {"WAV-SPC-TH", "Thorsethaugen Wave Spectra", {height, zeroPeriod, peak, {{"Tp", "Peak period", 'F', 6, 3}, 5}}},
-    {"WAV-SPC-OCHIHUBB",
+    {SpectrumType::userSpecified, "User-Specified Wave Spectra", {height, zeroPeriod}},
+    {SpectrumType::torsethaugen,
+     "Thorsethaugen Wave Spectra",
+     {height, zeroPeriod, peak, {{"Tp", "Peak period", 'F', 6, 3}, 5}}},
+    {SpectrumType::ochiHubble,
      "Ochi-Hubble Wave Spectra",
      {height,
       zeroPeriod,
@@ -57,15 +61,17 @@ const SpectrumType spectrumTypes[] = {
       {{"HsW", "Significant wave height of wind-part", 'F', 6, 3}, 7},
       {{"TpW", "Peak period of wind-part", 'F', 6, 3}, 8},
       {{"GammW", "Shape parameter of wind-part", 'E', 9, 3}, 9}}},
-    {"WAV-SPC-ISSC", "ISSC Wave Spectra", {height, {{"T1", "Mean period", 'F', 7, 3}, 3}, peak}},
+    {SpectrumType::issc, "ISSC Wave Spectra", {height, {{"T1", "Mean period", 'F', 7, 3}, 3}, peak}},
 };
+static_assert(std::size(spectrumTables) == static_cast<std::size_t>(SpectrumType::directional),
+              "every type of FUN has its table");
 
 struct NamedSpectrum {
   std::string_view name;
   FunctionControl control;
 };
 
-bool printType(const SpectrumType& type, std::span<const NamedSpectrum> spectra) {
+bool printTable(const SpectrumTable& type, std::span<const NamedSpectrum> spectra) {
   std::vector<ReportColumn> columns{{"Name", "Name of the wave spectrum", 'A', 8}};
   for (const Parameter& parameter : type.parameters) columns.push_back(parameter.column);
   ReportTable table("WSPFUN", {type.title}, columns);
@@ -73,7 +79,7 @@ bool printType(const SpectrumType& type, std::span<const NamedSpectrum> spectra)
   table.blank(2);
   table.heading();
   for (const NamedSpectrum& spectrum : spectra) {
-    if (spectrum.control.type != type.type) continue;
+    if (spectrum.control.type != storedType(type.type)) continue;
     int column = 1;
     for (const Parameter& parameter : type.parameters)
       table.set(++column, spectrum.control.parameter(parameter.place));
@@ -101,10 +107,10 @@ bool EFPWSP(std::span<const std::string> names) {
   std::vector<NamedSpectrum> spectra;
   for (const std::string& name : names)
     if (auto control = EFFUCD(name)) spectra.push_back({name, std::move(*control)});
-  return std::ranges::all_of(spectrumTypes, [&](const SpectrumType& type) {
+  return std::ranges::all_of(spectrumTables, [&](const SpectrumTable& table) {
     const bool occurs = std::ranges::any_of(
-        spectra, [&](const NamedSpectrum& spectrum) { return spectrum.control.type == type.type; });
-    return !occurs || printType(type, spectra);
+        spectra, [&](const NamedSpectrum& spectrum) { return spectrum.control.type == storedType(table.type); });
+    return !occurs || printTable(table, spectra);
   });
 }
 
@@ -131,7 +137,7 @@ void EFPRFU(FunctionPrint kind, std::string_view name) {
     if (!description.empty()) table.line("   " + description.substr(0, 69));
   }
   table.blank();
-  if (control->type == "WAV-SPC-GAMMA") {
+  if (control->type == storedType(SpectrumType::generalGamma)) {
     table.line("No spectrum ordinates exist for a general gamma spectrum");
     table.blank();
     return;

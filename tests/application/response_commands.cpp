@@ -98,7 +98,20 @@ TEST_F(Responses, ToADirectionalSeaComeFromAllItsDirections) {
     storeVariable("HEAVE", direction, direction == 90 ? 2.0f : 1.0f);
   }
   told([&] { EXPECT_TRUE(RSCRSP("HEAVE", "", {{0}, {"SWELL"}, longCrested})); });
-  EXPECT_NEAR(result(ResultKind::spectrum, 1).parameter(2), 4, 0.03);
+  EXPECT_NEAR(result(ResultKind::spectrum, 1).parameter(2), 4, 1e-4);
+}
+
+// What was not selected, or has no weight, is nobody's business.
+TEST_F(Responses, AreCheckedForWhatIsTaken) {
+  for (float direction : {0.0f, 90.0f}) storeVariable("HEAVE", direction, 1, 0, 0.1f);
+  storeVariable("HEAVE", 0, 1, 0, 0.2f);
+  RSTRDP("HEAVE", 90, 0.1f, {{0.1f, 1}, {1, 1}, {0, 0}});
+  std::string shown = told([&] { EXPECT_TRUE(RSCRSP("HEAVE", "", {{0}, {"FLAT"}, longCrested})); });
+  EXPECT_FALSE(contains(shown, "does not exist")) << shown;
+  EXPECT_FALSE(contains(shown, "is not consistent")) << shown;
+  shown = told([&] { EXPECT_TRUE(RSCRSP("HEAVE", "", {{90}, {"FLAT", "FLAT"}, longCrested})); });
+  EXPECT_EQ(count(shown, "does not exist"), 1) << shown;
+  EXPECT_EQ(count(shown, "is not consistent"), 1) << shown;
 }
 
 // The directions of a variable may be stored in any order. The sea comes from 90 degrees, which stands for 3/8 of the

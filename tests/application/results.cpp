@@ -1,6 +1,7 @@
 // What is stored is found again, within the tolerances, and goes with all its rows when it is deleted.
 
 #include "application/data/results.h"
+#include "application/data/names.h"
 
 #include "application/data/deletion.h"
 #include "application/data/transfer_functions.h"

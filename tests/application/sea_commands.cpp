@@ -169,3 +169,21 @@ TEST_F(SeaCommands, GroupTheRowsOfAVariableByDirectionAndSpeed) {
   EXPECT_EQ(RSTRDG("SAIL", 0, 0.2f)->real, (std::vector{3.0f, 1.0f}));
   EXPECT_EQ(DAGEIA("FORWARD SPEED", 1, 1).first(), 2);
 }
+
+// The tolerance is the user's: 0.0005 for Froude numbers, 0.005 for degrees.
+TEST_F(SeaCommands, KeepApartWhatLiesCloseTogether) {
+  XSPTXT("Name", "SAIL");
+  XSPALT("RType", "User Specified");
+  XSPALT("Spedopt", "Speed-included");
+  XSPREA("SDepth", 50);
+  XSPRVC("SFronu", std::vector{0.21f, 0.2f, 0.2f, 0.2001f});
+  XSPRVC("SUDir", std::vector{5.625f, 5.625f, 11.25f, 5.63f});
+  XSPRVC("SUFreq", std::vector{1.0f, 1.0f, 1.0f, 0.5f});
+  XSPRVC("SReal", std::vector{15.0f, 5.0f, 7.0f, 4.0f});
+  XSPRVC("SImag", std::vector{0.0f, 0.0f, 0.0f, 0.0f});
+  told([] { EXPECT_EQ(PCCREF("Cre+RVa+Acc"), GlCbkDone); });
+  EXPECT_EQ(RSTRDG("SAIL", 5.625f, 0.21f)->real, (std::vector{15.0f}));
+  EXPECT_EQ(RSTRDG("SAIL", 5.625f, 0.2f)->real, (std::vector{4.0f, 5.0f}));
+  EXPECT_EQ(RSTRDG("SAIL", 5.63f, 0.2f)->real.size(), 2u); // 0.005 away
+  EXPECT_EQ(EFFWDA(), (std::vector{5.625f, 11.25f}));
+}

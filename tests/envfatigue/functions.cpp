@@ -75,12 +75,12 @@ TEST_F(Module, ResultsAreNamedByNumber) {
 }
 
 TEST_F(Module, DirectionsAreGivenInDegrees) {
-  for (float radians : {6.2830f, 1e-6f, -1.5707963f}) {
+  for (float radians : {6.2830f, 1e-6f, -1.5707963f, 0.09817477f}) {
     const db::Row row = FWD::table.create({{FWD::OMG, 1}, {FWD::RES, 1}});
     row.put(FWD::ANG, radians);
     row.put(FWD::DIR, waveDirectionKey(radians * 57.295776f));
   }
-  EXPECT_EQ(EFFWDA(), (Reals{-90, 0, 359.99f}));
+  EXPECT_EQ(EFFWDA(), (Reals{-90, 0, 5.625f, 359.9894f}));
   EXPECT_EQ(waveDirectionKey(-90), 27000);
 }
 

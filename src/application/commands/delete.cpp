@@ -9,8 +9,8 @@
 
 #include "application/commands/commands.h"
 #include "application/data/deletion.h"
+#include "application/data/names.h"
 #include "application/data/tables.h"
-#include "application/data/transfer_functions.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
@@ -122,15 +122,21 @@ GlCbkStatus accept(const Kind& kind) {
   return status;
 }
 
-constexpr GlAction others[] = {
-    {"Del+SPD*", GlNotBuilt}, // speed-reduction curves
-};
+// Speed-reduction curves are in the menu, but cannot be deleted. That is said before the dialog opens: its list would stay
+// empty, and line mode would ask for a choice that nobody can make.
+GlCbkStatus answerOther(GlActionText action) {
+  MSGPUT("The delete action:");
+  MSGAPP(1, action);
+  MSGAPP(1, "is not implemented.");
+  MSGUSE(1);
+  return XSTEST("UPD", action) ? GlCbkStop : GlCbkDone;
+}
 
 } // namespace
 
 GlCbkStatus PCDELF(GlActionText action) {
   const auto kind = std::ranges::find_if(kinds, [&](const Kind& each) { return action.starts_with(each.action); });
-  if (kind == std::end(kinds)) return GlAnswer("PCDELF", others, action);
+  if (kind == std::end(kinds)) return answerOther(action);
   if (XSTEST("UPD", action)) return GlPut(XSPUND(identOf(*kind)));
   if (XSTEST("FIL", action)) return fill(*kind);
   if (XSTEST("ACC", action)) return accept(*kind);

@@ -7,6 +7,7 @@
 
 #include "application/commands/commands.h"
 #include "application/data/datasets.h"
+#include "application/data/names.h"
 #include "application/data/results.h"
 #include "application/data/tables.h"
 #include "application/data/transfer_functions.h"

@@ -17,8 +17,8 @@ constexpr GlAction actions[] = {
     {"Pri+STR*", printResults}, // short term response
     {"Pri+STS*", printResults}, // short term statistics
     {"Pri+STF*", GlNotBuilt},   // short term fatigue
-    {"Pri+SPP*", GlNotBuilt},   // specific point
-    {"Pri+SPC*", GlNotBuilt},   // speed-reduction curve
+    {"Pri+SPP*", printResults}, // specific point
+    {"Pri+SPC*", printResults}, // speed-reduction curve
     {"Pri+Wor*", GlNotBuilt},   // workability analysis
 };
 

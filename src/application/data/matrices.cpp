@@ -84,10 +84,8 @@ std::optional<MatrixControl> RSMACC(std::string_view owner, MatrixKind kind) {
 db::Row RSMACC(std::string_view owner, MatrixKind kind, const MatrixControl& control) {
   const Place place(owner, kind);
   if (!place.exists()) return {};
-  db::Row row = place.find();
-  if (!row) row = MAC::table.create();
+  const db::Row row = findOrMake(MAC::table, MAC::NAM, place.name());
   if (!row) return row;
-  row.put(MAC::NAM, place.name());
   row.put(MAC::TXT, control.texts);
   row.put(MAC::PAR, control.parameters);
   return row;

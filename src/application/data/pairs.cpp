@@ -28,14 +28,22 @@ DirectionsAndSpeeds distinctPairs(const PairFields& fields, db::Row control) {
           distinctValues(control.get(fields.froudeNumbers), DAGERC("TOLER FROUDE"))};
 }
 
+std::vector<DirectionAndSpeed> storedPairs(const PairFields& fields, db::Row control) {
+  const std::vector<float> directions = control.get(fields.directions), speeds = control.get(fields.froudeNumbers);
+  std::vector<DirectionAndSpeed> pairs;
+  for (std::size_t i = 0; i < std::min(directions.size(), speeds.size()); i++)
+    pairs.push_back({degreesOf(directions[i]), speeds[i]});
+  return pairs;
+}
+
 int pairPlace(const PairFields& fields, db::Row control, float direction, float froude) {
   const std::vector<float> directions = control.get(fields.directions);
   const std::vector<float> froudeNumbers = control.get(fields.froudeNumbers);
   const float directionTolerance = DAGERC("TOLER DIR DEG");
   const float froudeTolerance = DAGERC("TOLER FROUDE");
   for (std::size_t i = 0; i < std::min(directions.size(), froudeNumbers.size()); i++)
-    if (std::abs(froude - froudeNumbers[i]) <= froudeTolerance &&
-        std::abs(direction - degreesOf(directions[i])) <= directionTolerance)
+    if (within(froude, froudeNumbers[i], froudeTolerance) &&
+        within(direction, degreesOf(directions[i]), directionTolerance))
       return static_cast<int>(i);
   return -1;
 }
@@ -59,7 +67,7 @@ db::Row pairDataToWrite(const PairFields& fields, db::Row control, float directi
   return data;
 }
 
-// ---- What is missing ----------------------------------------------------------------------------------------------
+// ---- Rows by their names ----------------------------------------------------------------------------------------------
 
 db::Row findOrTell(const db::Text& key, std::string_view name, std::string_view text, std::string_view consequence) {
   const db::Row row = db::find(key, name);
@@ -68,6 +76,13 @@ db::Row findOrTell(const db::Text& key, std::string_view name, std::string_view 
   MSGFTX(name);
   if (!consequence.empty()) MSGPUT(consequence);
   MSGUSE(2);
+  return row;
+}
+
+db::Row findOrMake(const db::Table& table, const db::Text& key, std::string_view name) {
+  if (const db::Row row = db::find(key, name)) return row;
+  const db::Row row = table.create();
+  if (row) row.put(key, name);
   return row;
 }
 

@@ -36,6 +36,13 @@ struct DirectionsAndSpeeds {
 };
 DirectionsAndSpeeds distinctPairs(const PairFields& fields, db::Row control);
 
+// The pairs themselves, in the order in which they were stored.
+struct DirectionAndSpeed {
+  float direction; // degrees
+  float froude;
+};
+std::vector<DirectionAndSpeed> storedPairs(const PairFields& fields, db::Row control);
+
 // The place of a pair, from 0; -1 for none.
 int pairPlace(const PairFields& fields, db::Row control, float direction, float froude);
 
@@ -49,13 +56,16 @@ db::Row pairDataToWrite(const PairFields& fields, db::Row control, float directi
 float radiansOf(float degrees);
 float degreesOf(float radians);
 
-// ---- What is missing ----------------------------------------------------------------------------------------------
+// ---- Rows by their names ----------------------------------------------------------------------------------------------
 
 // The row with that name. No row: the text, which has a field for the name, and the consequence have been told.
 //     findOrTell(SPP::NAM, "BOW", "Specific point: $$$$$$$$ does not exist")
 db::Row findOrTell(const db::Text& key, std::string_view name, std::string_view text,
                    std::string_view consequence = {});
 
-// The same for a pair. The text goes on with it: "Long term response $$$$$$$$".
+// The row with that name, made when there is none. No row: the database has no room, which it reports.
+db::Row findOrMake(const db::Table& table, const db::Text& key, std::string_view name);
+
+// The same as findOrTell for a pair. The text goes on with it: "Long term response $$$$$$$$".
 void tellMissingPair(std::string_view text, std::string_view name, float direction, float froude,
                      std::string_view consequence);

@@ -11,13 +11,6 @@
 
 namespace {
 
-db::Row findOrMake(const db::Table& table, const db::Text& key, std::string_view name) {
-  if (const db::Row row = db::find(key, name)) return row;
-  const db::Row row = table.create();
-  if (row) row.put(key, name);
-  return row;
-}
-
 std::array<std::string, 3> threeTexts(const std::vector<std::string>& stored) {
   std::array<std::string, 3> texts;
   std::ranges::copy_n(stored.begin(), static_cast<std::ptrdiff_t>(std::min(stored.size(), texts.size())),
@@ -121,10 +114,10 @@ db::Row secondOrderData(db::Row control, float direction1, float direction2, flo
   const std::vector<int> rows = control.get(TC2::TFD);
   const float directionTolerance = DAGERC("TOLER DIR DEG"), froudeTolerance = DAGERC("TOLER FROUDE");
   const auto near = [&](float degrees, float radians) {
-    return std::abs(degrees - degreesOf(radians)) <= directionTolerance;
+    return within(degrees, degreesOf(radians), directionTolerance);
   };
   for (std::size_t i = 0; i < std::min({first.size(), second.size(), speeds.size(), rows.size()}); i++)
-    if (near(direction1, first[i]) && near(direction2, second[i]) && std::abs(froude - speeds[i]) <= froudeTolerance)
+    if (near(direction1, first[i]) && near(direction2, second[i]) && within(froude, speeds[i], froudeTolerance))
       return db::Row(rows[i]);
   return {};
 }
@@ -339,6 +332,23 @@ std::optional<SpecificPoint> RSSPPG(std::string_view name) {
   return point;
 }
 
+bool RSSPPP(PointWriting mode, std::string_view name, const SpecificPoint& point) {
+  DirectoryScope common(settingsDirectory());
+  const bool create = mode == PointWriting::create;
+  if (create == static_cast<bool>(db::find(SPP::NAM, name))) {
+    message(Severity::warning,
+            create ? "Specific point named $$$$$$$$ already exist\nCreation of specific point terminated"
+                   : "Specific point named $$$$$$$$ does not exist\nChanging the specific point is terminated",
+            name);
+    return false;
+  }
+  const db::Row row = findOrMake(SPP::table, SPP::NAM, name);
+  if (!row) return false;
+  row.put(SPP::TXT, point.text);
+  row.put(SPP::PAR, point.position);
+  return true;
+}
+
 std::optional<SpeedCurve> RSSPDC(std::string_view name) {
   DirectoryScope common(settingsDirectory());
   const db::Row row = findOrTell(SPD::NAM, name, "Speed-reduction curve named $$$$$$$$ does not exist",
@@ -369,7 +379,7 @@ void RSSPCA(std::string_view curve, float direction) {
   for (const db::Row row : SPC::table) {
     if (row.get(SPC::NAM) == curve) continue;
     std::vector<float> directions = row.get(SPC::DIR);
-    if (std::erase_if(directions, [&](float each) { return std::abs(each - direction) <= tolerance; }) == 0) continue;
+    if (std::erase_if(directions, [&](float each) { return within(each, direction, tolerance); }) == 0) continue;
     if (directions.empty())
       SPC::table.erase(row);
     else

@@ -148,6 +148,9 @@ struct SpecificPoint {
   std::array<float, 3> position{};
 };
 std::optional<SpecificPoint> RSSPPG(std::string_view name);
+// Makes a point, or changes one. False, with a message, when there is one of that name already, or none.
+enum class PointWriting { create, change };
+bool RSSPPP(PointWriting mode, std::string_view name, const SpecificPoint& point);
 
 // ---- Speed reduction: how fast the ship still goes in high waves --------------------------------------------------
 

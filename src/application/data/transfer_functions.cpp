@@ -8,15 +8,19 @@
 
 #include <algorithm>
 #include <cmath>
-#include <iterator>
-#include <limits>
 
 namespace {
 
-constexpr int mostNames = 10000;
-
 db::Row findControl(std::string_view name, std::string_view consequence = {}) {
   return findOrTell(TRC::NAM, name, "Transfer function named $$$$$$$$ does not exist", consequence);
+}
+
+TransferFunctionData readData(db::Row row) {
+  TransferFunctionData data{row.get(TRD::FRQ), row.get(TRD::REA), row.get(TRD::IMA)};
+  data.frequencies.resize(std::min<std::size_t>(data.frequencies.size(), mostFrequencies));
+  data.real.resize(data.frequencies.size());
+  data.imaginary.resize(data.frequencies.size());
+  return data;
 }
 
 db::Row findData(std::string_view name, float direction, float froude) {
@@ -42,10 +46,8 @@ std::optional<TransferFunctionControl> RSTRCC(std::string_view name) {
 }
 
 db::Row RSTRCC(std::string_view name, const TransferFunctionControl& control) {
-  db::Row row = db::find(TRC::NAM, name);
-  if (!row) row = TRC::table.create();
+  const db::Row row = findOrMake(TRC::table, TRC::NAM, name);
   if (!row) return row;
-  row.put(TRC::NAM, name);
   row.put(TRC::TYP, control.type);
   row.put(TRC::TXT, control.texts);
   row.put(TRC::CPX, control.complex ? 1 : 0);
@@ -63,12 +65,13 @@ std::optional<DirectionsAndSpeeds> RSTRCL(std::string_view name) {
 
 std::optional<TransferFunctionData> RSTRDG(std::string_view name, float direction, float froude) {
   const db::Row row = findData(name, direction, froude);
-  if (!row) return {};
-  TransferFunctionData data{row.get(TRD::FRQ), row.get(TRD::REA), row.get(TRD::IMA)};
-  data.frequencies.resize(std::min<std::size_t>(data.frequencies.size(), mostFrequencies));
-  data.real.resize(data.frequencies.size());
-  data.imaginary.resize(data.frequencies.size());
-  return data;
+  return row ? std::optional(readData(row)) : std::nullopt;
+}
+
+std::optional<TransferFunctionData> storedTransferFunction(std::string_view name, float direction, float froude) {
+  const db::Row control = db::find(TRC::NAM, name);
+  const db::Row row = control ? pairData(transferFunctions, control, direction, froude) : db::Row();
+  return row ? std::optional(readData(row)) : std::nullopt;
 }
 
 bool RSTRDP(std::string_view name, float direction, float froude, const TransferFunctionData& data) {
@@ -98,35 +101,4 @@ void RSENCF(float froude, float heading, std::span<float> frequencies) {
   const float length = DAGERA("CHAR LENGTH", DSCDIR().directory, 1).first(1);
   const float speed = froude * std::sqrt(length * gravity);
   for (float& frequency : frequencies) frequency += speed / gravity * std::cos(heading) * frequency * frequency;
-}
-
-// ---- Names --------------------------------------------------------------------------------------------------------
-
-std::vector<std::string> RSLNAM(const db::Text& key, std::string_view type) {
-  const bool areTransferFunctions = key.name() == TRC::NAM.name();
-  std::vector<std::string> names;
-  const auto add = [&](std::initializer_list<std::string_view> types) {
-    for (std::string_view each : types)
-      std::ranges::move(EFFLNA(key, each, mostNames - static_cast<int>(names.size())), std::back_inserter(names));
-  };
-  if (areTransferFunctions && type == "BASIC") {
-    add({"RIGID-MOTION", "EXCITATION-FORCE", "SECTIONAL-FORCE"});
-  } else if (areTransferFunctions && type.empty()) {
-    add({"RIGID-MOTION", "EXCITATION-FORCE"});
-    const auto first = static_cast<std::ptrdiff_t>(names.size());
-    add({"MEAN-DRIFT-FORCE", "DRIFT-FORCE", "SECTIONAL-FORCE", "SEA-SURFACE-ELEV", "GENERAL-RESPONSE", "RES-VAR",
-         "PANEL-PRESSURE"});
-    std::vector<std::string> others(std::make_move_iterator(names.begin() + first),
-                                    std::make_move_iterator(names.end()));
-    EFSRNM(others);
-    std::ranges::move(others, names.begin() + first);
-  } else {
-    names = EFFLNA(key, type, mostNames);
-    if (key.name() == SPP::NAM.name()) EFSRNM(names);
-  }
-  return names;
-}
-
-int RSNTYP(const db::Text& key, std::string_view type) {
-  return static_cast<int>(EFFLNA(key, type, std::numeric_limits<int>::max()).size());
 }

@@ -48,6 +48,8 @@ struct TransferFunctionData {
   std::vector<float> imaginary;   // as many
 };
 std::optional<TransferFunctionData> RSTRDG(std::string_view name, float direction, float froude);
+// The same without a message.
+std::optional<TransferFunctionData> storedTransferFunction(std::string_view name, float direction, float froude);
 // Replaces or adds them. REQUIRES: the control data are stored; else false, with a message.
 bool RSTRDP(std::string_view name, float direction, float froude, const TransferFunctionData& data);
 
@@ -57,13 +59,3 @@ std::optional<std::complex<float>> RSTRDF(std::string_view name, float direction
 // Turns wave frequencies into those at which a ship with that speed meets the waves. The heading is in radians: 0 for
 // waves that come from ahead.
 void RSENCF(float froude, float heading, std::span<float> frequencies);
-
-// ---- Names --------------------------------------------------------------------------------------------------------
-
-// The names in any table, in key order; with a type, of the rows whose type begins with it: RSLNAM(LTC::NAM,
-// "RESPONSE"). Points are in natural order, P2 before P10. Transfer functions (TRC::NAM) are listed by their type,
-// motions and exciting forces first; "BASIC" are those two and the sectional forces.
-std::vector<std::string> RSLNAM(const db::Text& key, std::string_view type = {});
-
-// How many rows there are, of all types or of those that begin so.
-int RSNTYP(const db::Text& key, std::string_view type = {});

@@ -3,7 +3,7 @@
 // The program's own menu: every command, every dialog and what they are called.
 //
 // The environment reads it at start, in its menu description language (environment/menu/menu.h). An entry of the menu
-// bar names its dialog; the dialog stands in one of the files menu_*.cpp:
+// bar names its dialog; the dialog stands in another file of this folder:
 //
 //     RefCopy DialogBox RSPriSTR PosGlob (100,145)                    in the menu "Print"
 //
@@ -15,7 +15,8 @@
 //     }
 //
 // OK calls PCPRIF with "Pri+STR+Acc"; the routine finds the chosen numbers in the data buffer under "RefNum". So the
-// action texts and idents are what the routines know: a label or a position can change freely, those cannot.
+// action texts and idents are what the routines know, and the labels of alternatives (OptionButton, RadioButton), which
+// stand in their tables (choices.h). Everything else, other labels, prompts and positions, can change freely.
 //
 // Positions count columns and rows of characters from the dialog's upper left corner. Rows: 1.3 for a field, 5.1 for
 // a list, 7.3 and one for each column for a matrix. Dialogs that one setting hides from each other may share a place.

@@ -1,5 +1,6 @@
 #include "application/print/printdialogs.h"
 
+#include "application/menu/choices.h"
 #include "application/print/resultprints.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/prints.h"
@@ -24,9 +25,10 @@ GlCbkStatus refuse(std::string_view text, int levels) {
 GlCbkStatus printSpectra(GlActionText action) {
   const bool cross = action.starts_with("Pri+RCS");
   const ResultKind kind = cross ? ResultKind::crossSpectrum : ResultKind::spectrum;
-  const auto content = XSGALT("Spec");
-  if (!content) return GlCbkStop;
-  if (content.value == "Spectrum Statistics") {
+  constexpr Choice<bool> contents[] = {{"Spectrum Statistics", true}, {"Dump Spectrum", false}};
+  const auto statistics = chosen("Spec", contents);
+  if (!statistics) return GlCbkStop;
+  if (*statistics) {
     const auto numbers = XSGIVC("RefNum", mostNumbers);
     if (numbers.value.empty())
       return GlRefuse(cross ? "No response cross spectra selected" : "No response spectra selected");
@@ -55,38 +57,53 @@ GlCbkStatus setUpStatistics(GlActionText) {
 }
 
 GlCbkStatus printStatistics(GlActionText) {
-  const auto distribution = XSGALT("Dist"), input = XSGALT("Input");
-  if (!distribution || !input) return GlCbkStop;
-
-  struct Choice {
-    std::string_view text;
+  struct Idents {
     ShortTermQuestion::Input input;
     std::string_view values;
     std::string_view spectra;
   };
-  constexpr Choice choices[] = {
-      {"Response Level", ShortTermQuestion::level, "Level", "RefR"},
-      {"Probability of Exceedance", ShortTermQuestion::probability, "Prob", "RefP"},
-      {"Sea State Duration", ShortTermQuestion::duration, "Durat", "RefD"},
-      {"", ShortTermQuestion::durationAndProbability, "Dur", "RefDP"},
+  constexpr Choice<bool> distributions[] = {{"Rayleigh", false}, {"Rice", true}};
+  constexpr Choice<Idents> inputs[] = {
+      {"Response Level", {ShortTermQuestion::level, "Level", "RefR"}},
+      {"Probability of Exceedance", {ShortTermQuestion::probability, "Prob", "RefP"}},
+      {"Sea State Duration", {ShortTermQuestion::duration, "Durat", "RefD"}},
+      {"Sea State Duration and Probability of Exceedance",
+       {ShortTermQuestion::durationAndProbability, "Dur", "RefDP"}},
   };
-  const Choice& choice = *std::ranges::find_if(
-      choices, [&](const Choice& each) { return each.text.empty() || each.text == input.value; });
+  const auto rice = chosen("Dist", distributions);
+  const auto choice = chosen("Input", inputs);
+  if (!rice || !choice) return GlCbkStop;
 
-  ShortTermQuestion question{.rice = distribution.value != "Rayleigh", .input = choice.input};
-  question.values = XSGRVC(choice.values, mostNumbers).value;
+  ShortTermQuestion question{.rice = *rice, .input = choice->input};
+  question.values = XSGRVC(choice->values, mostNumbers).value;
   if (question.values.empty()) return GlRefuse("No levels specified");
-  const auto numbers = XSGIVC(choice.spectra, mostNumbers);
+  const auto numbers = XSGIVC(choice->spectra, mostNumbers);
   if (numbers.value.empty()) return refuse("No response spectra selected", 2);
-  if (choice.input == ShortTermQuestion::durationAndProbability) {
+  if (choice->input == ShortTermQuestion::durationAndProbability) {
     question.durations = std::exchange(question.values, XSGRVC("Probab", mostNumbers).value);
     if (question.values.empty()) return GlRefuse("No levels specified");
     question.values.resize(std::min(question.values.size(), question.durations.size()));
   }
-  const bool probabilities = choice.input == ShortTermQuestion::probability || !question.durations.empty();
+  const bool probabilities = choice->input == ShortTermQuestion::probability || !question.durations.empty();
   if (probabilities && !std::ranges::all_of(question.values, [](float p) { return p >= 0 && p <= 1; }))
     return refuse("A probability of exceedance must lie between 0 and 1", 2);
   return PRISTS(question, numbers.value);
+}
+
+// ---- Definitions --------------------------------------------------------------------------------------------------
+
+std::vector<std::string> selectedNames() { return XSGTVC("Name", mostNumbers).value; }
+
+GlCbkStatus printPoints(GlActionText) {
+  const std::vector<std::string> names = selectedNames();
+  return names.empty() ? GlRefuse("No specific point selected") : PRISPP(names);
+}
+
+GlCbkStatus printSpeedCurves(GlActionText) {
+  const std::vector<std::string> names = selectedNames();
+  if (names.empty()) return GlRefuse("No speed-curves selected");
+  const GlCbkStatus status = PRISPA(names);
+  return status == GlCbkDone ? PRISPR(names) : status;
 }
 
 GlCbkStatus printLimitations(GlActionText) {
@@ -108,6 +125,12 @@ constexpr GlAction actions[] = {
 
     {"Pri+STS+Upd", setUpStatistics},
     {"Pri+STS+Acc", printStatistics},
+
+    {"Pri+SPP+Upd", [](GlActionText) { return GlPut(XSPUND("Name")); }},
+    {"Pri+SPP+Acc", printPoints},
+
+    {"Pri+SPC+Upd", [](GlActionText) { return GlPut(XSPUND("Name")); }},
+    {"Pri+SPC+Acc", printSpeedCurves},
 
     {"Pri+Lim*", printLimitations},
 };

@@ -9,6 +9,7 @@
 #include "environment/base/registry.h"
 
 #include <span>
+#include <string>
 #include <vector>
 
 // The moments of response spectra, or the covariances of cross spectra.
@@ -31,6 +32,12 @@ GlCbkStatus PRISTS(const ShortTermQuestion& question, std::span<const int> numbe
 
 // Short term responses: the significant response in seas of different periods.
 GlCbkStatus PRISTR(std::span<const int> numbers);
+
+// Definitions that all data sets share, in directory 1: specific points; the wave directions of speed-reduction curves, and
+// the curves themselves.
+GlCbkStatus PRISPP(std::span<const std::string> names);
+GlCbkStatus PRISPA(std::span<const std::string> names);
+GlCbkStatus PRISPR(std::span<const std::string> names);
 
 // The sizes that the program can handle.
 void PRILIM();

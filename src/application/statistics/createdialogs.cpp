@@ -1,6 +1,7 @@
 #include "application/statistics/createdialogs.h"
 
 #include "application/data/tables.h"
+#include "application/statistics/matrixcolumns.h"
 #include "application/statistics/responsespectra.h"
 #include "application/statistics/responsevariables.h"
 #include "application/statistics/shorttermresponses.h"
@@ -17,25 +18,16 @@ namespace {
 
 // ---- Names that are in use ----------------------------------------------------------------------------------------
 
-GlCbkStatus refuseName(std::string_view text, std::string_view name) {
-  message(Severity::warning, text, name);
+// Refuses a name as soon as it is typed; the dialog keeps its other values.
+template <const db::Text& key, bool common>
+GlCbkStatus checkName(std::string_view text) {
+  const auto name = XSGTXT("Name", functionNameWidth);
+  if (!name) return GlCbkStop;
+  DirectoryScope scope(common ? settingsDirectory() : DSCDIR());
+  if (!EFEXST(key, "", name.value)) return GlCbkDone;
+  message(Severity::warning, text, name.value);
   XSNTRY(1);
   return GlCbkStop;
-}
-
-GlCbkStatus checkVariableName(GlActionText) {
-  const auto name = XSGTXT("Name", functionNameWidth);
-  if (!name) return GlCbkStop;
-  if (!EFEXST(TRC::NAM, "", name.value)) return GlCbkDone;
-  return refuseName("Response variable $$$$$$$$ already exists", name.value);
-}
-
-GlCbkStatus checkSpectrumName(GlActionText) {
-  const auto name = XSGTXT("Name", functionNameWidth);
-  if (!name) return GlCbkStop;
-  DirectoryScope common(settingsDirectory());
-  if (!EFEXST(FUN::NAM, "", name.value)) return GlCbkDone;
-  return refuseName("The name $$$$$$$$ is already in use", name.value);
 }
 
 // ---- Dialogs as they open -----------------------------------------------------------------------------------------
@@ -94,14 +86,47 @@ GlCbkStatus setUpSpectrum(GlActionText) {
   return GlPut({XSPUND("Freq"), XSPUND("Dens"), XSPUND("Head"), XSPUND("Freq-2D"), XSPUND("Dens-2D")});
 }
 
+// ---- Specific points and speed-reduction curves -------------------------------------------------------------------
+
+GlCbkStatus createPoint(GlActionText) {
+  const auto name = XSGTXT("Name", functionNameWidth);
+  const auto point = readPoint();
+  return name && point && RSSPPP(PointWriting::create, name.value, *point) ? GlCbkDone : GlCbkStop;
+}
+
+GlCbkStatus CRESPR(GlActionText) {
+  constexpr int mostPoints = 10;
+  const auto name = XSGTXT("Name", functionNameWidth);
+  const auto description = XSGTXT("Descr", functionDescriptionWidth);
+  if (!name || (!description && !description.missing())) return GlCbkStop;
+  const auto columns = readColumns<2>({"UHs", "UFro"}, mostPoints, "The curve is not stored");
+  if (!columns) return GlCbkStop;
+  const auto& [heights, froudeNumbers] = *columns;
+  if (heights.empty()) {
+    message(Severity::warning, "No values for a user specifed Speed-reduction\ncurve given. The curve is not stored");
+    return GlCbkStop;
+  }
+  const SpeedCurve curve{{description.value, "Significant wave height", "Froude number"}, heights, froudeNumbers};
+  return RSSPDC(name.value, curve) ? GlCbkDone : GlCbkStop;
+}
+
 constexpr GlAction actions[] = {
     {"Cre+WSP+Upd", setUpSpectrum},
-    {"Cre+WSP+Nam+Acc", checkSpectrumName},
+    {"Cre+WSP+Nam+Acc",
+     [](GlActionText) { return checkName<FUN::NAM, true>("The name $$$$$$$$ is already in use"); }},
     {"Cre+WSP+Acc", createWaveSpectrum},
 
     {"Cre+RVa+Upd", setUpVariable},
-    {"Cre+RVa+Nam+Acc", checkVariableName},
+    {"Cre+RVa+Nam+Acc",
+     [](GlActionText) { return checkName<TRC::NAM, false>("Response variable $$$$$$$$ already exists"); }},
     {"Cre+RVa+Acc", CRERVA},
+
+    {"Cre+SPP+Nam+Acc",
+     [](GlActionText) { return checkName<SPP::NAM, true>("Specific point $$$$$$$$ already exists"); }},
+    {"Cre+SPP+Acc", createPoint},
+
+    {"Cre+SPR+Nam+Acc", [](GlActionText) { return checkName<SPD::NAM, true>("Curve $$$$$$$$ already exists"); }},
+    {"Cre+SPR+Acc", CRESPR},
 
     {"Cre+RSp+Upd",
      [](GlActionText) {
@@ -124,4 +149,11 @@ constexpr GlAction actions[] = {
 
 } // namespace
 
-GlCbkStatus createSeaOrResponse(GlActionText action) { return GlAnswer("PCCREF", actions, action); }
+std::optional<SpecificPoint> readPoint() {
+  const auto description = XSGTXT("Descr", functionDescriptionWidth);
+  const auto x = XSGREA("XCoor"), y = XSGREA("YCoor"), z = XSGREA("ZCoor");
+  if ((!description && !description.missing()) || !x || !y || !z) return {};
+  return SpecificPoint{description.value, {x.value, y.value, z.value}};
+}
+
+GlCbkStatus createObject(GlActionText action) { return GlAnswer("PCCREF", actions, action); }

@@ -1,10 +1,16 @@
 // createdialogs.h
 //
-// The Create dialogs of wave spectra, response variables, response spectra and short term responses: what they show
-// when they open, and what is done when they are accepted.
+// The Create dialogs of wave spectra, response variables, specific points, speed-reduction curves, response spectra and
+// short term responses: what they show when they open, and what is done when they are accepted.
 
 #pragma once
 
+#include "application/data/results.h"
 #include "environment/base/registry.h"
 
-GlCbkStatus createSeaOrResponse(GlActionText action);
+#include <optional>
+
+GlCbkStatus createObject(GlActionText action);
+
+// The description and the coordinates in the dialogs of specific points. None when one is missing.
+std::optional<SpecificPoint> readPoint();

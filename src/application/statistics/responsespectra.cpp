@@ -5,6 +5,7 @@
 #include "application/statistics/newresults.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
+#include "envfatigue/response.h"
 #include "envfatigue/sorting.h"
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
@@ -12,6 +13,8 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <set>
+#include <utility>
 
 namespace {
 
@@ -31,7 +34,6 @@ public:
     sum_ = {};
     covariance_ = {};
     ordinates_.assign(sea.frequencies.size(), 0.0f);
-    one_.resize(sea.frequencies.size());
     if (weights.empty())
       add(sea, froude, direction, 1);
     else
@@ -74,6 +76,7 @@ private:
   void add(const StoredSea& stored, std::size_t froude, std::size_t direction, float weight) {
     const Sea sea = stored.from(direction);
     const ResponseVariable::Function& function = variable_.function(froude, direction);
+    one_.resize(sea.frequencies.size());
     if (second_) {
       const ResponseVariable::Function& other = second_->function(froude, direction);
       const Covariance each = covarianceInSea(sea, function.whole(), other.whole(), one_);
@@ -86,7 +89,12 @@ private:
           sea, {function.frequencies, function.amplitudes(kind), encounter(sea, froude, direction)}, false, one_);
       addWeighted(sum_, weight, moments_);
     }
-    points_ = sea.gamma ? function.frequencies.size() : sea.frequencies.size();
+    points_ = sea.gamma ? function.frequencies.size() : ordinates_.size();
+    if (!std::ranges::equal(sea.frequencies, stored.frequencies)) {
+      std::vector<float> resampled(stored.frequencies.size());
+      EFINTL(sea.frequencies, one_, stored.frequencies, resampled);
+      one_ = std::move(resampled);
+    }
     for (std::size_t i = 0; i < ordinates_.size(); i++) ordinates_[i] += weight * one_[i];
   }
 
@@ -114,7 +122,7 @@ bool isDrift(const ResponseVariable& variable) {
 }
 
 bool sameValues(std::span<const float> a, std::span<const float> b, float tolerance) {
-  return std::ranges::equal(a, b, [&](float x, float y) { return std::abs(x - y) <= tolerance; });
+  return std::ranges::equal(a, b, [&](float x, float y) { return within(x, y, tolerance); });
 }
 
 bool samePairs(const ResponseVariable& first, const ResponseVariable& second) {
@@ -128,14 +136,24 @@ bool samePairs(const ResponseVariable& first, const ResponseVariable& second) {
   return false;
 }
 
-void checkRange(const StoredSea& sea, const ResponseVariable& variable) {
+// Whether sea and variable cover the same frequencies, in the directions that are taken.
+bool sameRange(const StoredSea& stored, const ResponseVariable& variable, std::size_t froude, std::size_t direction,
+               std::span<const float> weights) {
   constexpr float close = 0.01f;
-  const auto differs = [&](const ResponseVariable::Function& function) {
-    return !function.frequencies.empty() &&
-           (std::abs(function.frequencies.front() - sea.frequencies.front()) > close ||
-            std::abs(function.frequencies.back() - sea.frequencies.back()) > close);
+  const auto same = [&](std::size_t i) {
+    const Sea sea = stored.from(i);
+    const std::vector<float>& own = variable.function(froude, i).frequencies;
+    return sea.frequencies.empty() || own.empty() ||
+           (std::abs(own.front() - sea.frequencies.front()) <= close &&
+            std::abs(own.back() - sea.frequencies.back()) <= close);
   };
-  if (sea.frequencies.empty() || std::ranges::none_of(variable.functions, differs)) return;
+  if (weights.empty()) return same(direction);
+  for (std::size_t i = 0; i < weights.size(); i++)
+    if (weights[i] != 0 && !same(i)) return false;
+  return true;
+}
+
+void tellOtherRange(const StoredSea& sea, const ResponseVariable& variable) {
   message(Severity::note,
           "Frequency range of wavespectrum: $$$$$$$$\n is not consistent with frequency range\n"
           "of transfer function $$$$$$$$",
@@ -159,22 +177,22 @@ bool RSCRSP(std::string_view name, std::string_view secondName, const SeaSelecti
   const std::vector<MainDirection> directions = mainDirections(*variable, selection.directions, selection.spreading);
   std::vector<StoredSea> seas;
   for (const std::string& each : selection.spectra)
-    if (auto sea = readSea(each, &*variable)) {
-      checkRange(*sea, *variable);
-      seas.push_back(std::move(*sea));
-    }
+    if (auto sea = readSea(each, &*variable)) seas.push_back(std::move(*sea));
   std::vector<float> shares(variable->directions.size()); // of the circle, for directional spectra
   directionShares(variable->directions, shares);
 
   NewResults results(second ? ResultKind::crossSpectrum : ResultKind::spectrum,
                      second ? "Created response co spectrum" : "Created response spectrum");
   Response response(*variable, second ? &*second : nullptr);
+  std::set<std::string> otherRange; // seas of which that was told
   for (std::size_t froude = 0; froude < variable->froudeNumbers.size(); froude++) {
     for (const StoredSea& sea : seas) {
       for (const MainDirection& direction : directions) {
-        const auto parameters =
-            response.compute(sea, froude, direction.place, sea.directional ? shares : direction.weights);
+        const std::span<const float> weights = sea.directional ? shares : direction.weights;
+        const auto parameters = response.compute(sea, froude, direction.place, weights);
         if (!parameters) continue;
+        if (!sameRange(sea, *variable, froude, direction.place, weights) && otherRange.insert(sea.name).second)
+          tellOtherRange(sea, *variable);
         const std::string label = RSCLAB({.variable = name,
                                           .secondVariable = secondName,
                                           .direction = direction.degrees,

@@ -3,7 +3,11 @@
 #include "application/data/results.h"
 #include "application/data/tables.h"
 #include "application/data/transfer_functions.h"
+#include "application/menu/choices.h"
+#include "application/statistics/combinations.h"
 #include "application/statistics/matrixcolumns.h"
+#include "application/statistics/newresults.h"
+#include "application/statistics/pointmotions.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
@@ -11,7 +15,7 @@
 #include "environment/actions.h"
 #include "support/text/text.h"
 
-#include <cmath>
+#include <algorithm>
 #include <set>
 #include <tuple>
 
@@ -19,7 +23,6 @@ namespace {
 
 constexpr int mostRows = 21600;
 constexpr std::size_t mostPairs = 360;
-constexpr float sameGroup = 0.01f; // of directions and of Froude numbers
 
 struct Row {
   float froude, direction, frequency, real, imaginary;
@@ -44,24 +47,32 @@ std::optional<std::vector<Row>> readRows(bool speedIncluded) {
   return rows;
 }
 
-// The rows of one direction and one Froude number, in the order of their frequencies.
-struct Group {
-  float froude, direction;
-  std::vector<Row> rows;
-};
-std::vector<Group> groupsOf(std::vector<Row> rows) {
-  std::ranges::stable_sort(rows, {}, [](const Row& row) { return std::tie(row.froude, row.direction); });
-  std::vector<Group> groups;
-  for (const Row& row : rows) {
-    const auto fits = [&](const Group& group) {
-      return std::abs(row.froude - group.froude) <= sameGroup &&
-             std::abs(row.direction - group.direction) <= sameGroup;
-    };
-    auto group = std::ranges::find_if(groups, fits);
-    if (group == groups.end()) group = groups.insert(group, {row.froude, row.direction, {}});
-    group->rows.push_back(row);
+// Sorts the rows by a value, and makes those equal that follow each other within the tolerance: each takes the first
+// value of its run.
+void sortAndJoin(std::vector<Row>& rows, float Row::*value, float tolerance) {
+  std::ranges::stable_sort(rows, {}, value);
+  float first = rows.front().*value;
+  for (Row& row : rows) {
+    if (!within(row.*value, first, tolerance)) first = row.*value;
+    row.*value = first;
   }
-  for (Group& group : groups) std::ranges::stable_sort(group.rows, {}, &Row::frequency);
+}
+
+// The rows of one direction and one Froude number, in the order of their frequencies.
+using Group = std::span<const Row>;
+std::vector<Group> groupsOf(std::vector<Row>& rows) {
+  sortAndJoin(rows, &Row::direction, DAGERC("TOLER DIR DEG"));
+  sortAndJoin(rows, &Row::froude, DAGERC("TOLER FROUDE"));
+  std::ranges::stable_sort(rows, {},
+                           [](const Row& row) { return std::tie(row.froude, row.direction, row.frequency); });
+  std::vector<Group> groups;
+  for (auto first = rows.begin(); first != rows.end();) {
+    const auto last = std::find_if(first, rows.end(), [&](const Row& row) {
+      return row.froude != first->froude || row.direction != first->direction;
+    });
+    groups.emplace_back(first, last);
+    first = last;
+  }
   return groups;
 }
 
@@ -73,10 +84,10 @@ bool fitsInto(std::span<const Group> groups) {
     return false;
   }
   for (const Group& group : groups) {
-    if (group.rows.size() <= mostFrequencies) continue;
+    if (group.size() <= mostFrequencies) continue;
     message(Severity::warning,
             "More than $$$ frequencies are given for wave direction $$$$$.$$\nThe response variable is not stored",
-            static_cast<int>(mostFrequencies), group.direction);
+            mostFrequencies, group.front().direction);
     return false;
   }
   return true;
@@ -84,7 +95,7 @@ bool fitsInto(std::span<const Group> groups) {
 
 TransferFunctionData dataOf(const Group& group) {
   TransferFunctionData data;
-  for (const Row& row : group.rows) {
+  for (const Row& row : group) {
     data.frequencies.push_back(row.frequency);
     data.real.push_back(row.real);
     data.imaginary.push_back(row.imaginary);
@@ -92,19 +103,79 @@ TransferFunctionData dataOf(const Group& group) {
   return data;
 }
 
-GlCbkStatus createUserSpecified(const NewVariable& named) {
-  const auto speed = XSGALT("Spedopt");
-  if (!speed) return GlCbkStop;
-  const bool speedIncluded = speed.value.starts_with('S');
-  const auto depth = XSGREA(speedIncluded ? "SDepth" : "Depth");
+// ---- The builders: each reads its part of the dialog --------------------------------------------------------------
+
+GlCbkStatus refuse(std::string_view text, std::string_view name = {}) {
+  name.empty() ? message(Severity::warning, text) : message(Severity::warning, text, name);
+  return GlCbkStop;
+}
+
+GlCbkStatus answer(bool done) { return done ? GlCbkDone : GlCbkStop; }
+
+GlCbkStatus createCombinedMotion(const NewVariable& named) {
+  constexpr Choice<MotionKind> kinds[] = {{"Acceleration", MotionKind::acceleration},
+                                          {"Displacement", MotionKind::displacement},
+                                          {"Velocity", MotionKind::velocity}};
+  constexpr Choice<bool> references[] = {{"Absolute", false}, {"Relative", true}};
+  constexpr Choice<MotionAxis> axes[] = {{"X", MotionAxis::x}, {"Y", MotionAxis::y}, {"Z", MotionAxis::z}};
+  const auto point = XSGTXT("PoiNam", functionNameWidth);
+  if (!point) return GlCbkStop;
+  {
+    DirectoryScope common(settingsDirectory());
+    if (!db::find(SPP::NAM, point.value))
+      return refuse("Specific point $$$$$$$$ does not exist\nPlease use the CREATE SPECIFIC-POINT command",
+                    point.value);
+  }
+  constexpr int mostMotions = 6;
+  const auto motions = XSGTVC("ResNam", mostMotions, functionNameWidth);
+  if (!motions && !motions.missing()) return GlCbkStop;
+  if (motions.value.empty()) return refuse("No rigid body response variables selected\nCombination terminated");
+  const auto kind = chosen("MType", kinds);
+  const auto relative = chosen("RelAbs", references);
+  if (!kind || !relative) return GlCbkStop;
+  // The surface of the sea only moves up and down.
+  const auto axis = *relative ? MotionAxis::z : chosen("AMode", axes);
+  if (!axis) return GlCbkStop;
+  return answer(
+      RSCMBC(named.name, named.description, point.value, motions.value, {*kind, *axis, *relative}).has_value());
+}
+
+GlCbkStatus createDerivative(const NewVariable& named, std::string_view ident,
+                             bool (*derive)(std::string_view, std::string_view, std::string_view)) {
+  const auto source = XSGTXT(ident, functionNameWidth);
+  if (!source) return GlCbkStop;
+  if (!db::find(TRC::NAM, source.value))
+    return refuse("Response variable $$$$$$$$ does not exist\nDerivation terminated", source.value);
+  return answer(derive(named.name, named.description, source.value));
+}
+
+GlCbkStatus createCombination(const NewVariable& named) {
+  const auto names = XSGTVC("GResp", mostSelected);
+  const auto factors = XSGRVC("Fact", mostSelected);
+  std::vector<Term> terms;
+  for (std::size_t i = 0; i < std::min(names.value.size(), factors.value.size()); i++)
+    terms.push_back({CASCNV(names.value[i], "Upper"), factors.value[i]});
+  for (const Term& term : terms)
+    if (!db::find(TRC::NAM, term.variable))
+      return refuse("Response variable $$$$$$$$ does not exist\nCombination terminated", term.variable);
+  if (terms.empty()) return refuse("No response variables selected\nCombination terminated");
+  return answer(RSGCMB(named.name, named.description, terms));
+}
+
+GlCbkStatus createUserSpecified(NewVariable named) {
+  constexpr Choice<bool> speeds[] = {{"Zero-speed", false}, {"Speed-included", true}};
+  const auto speedIncluded = chosen("Spedopt", speeds);
+  if (!speedIncluded) return GlCbkStop;
+  const auto depth = XSGREA(*speedIncluded ? "SDepth" : "Depth");
   if (!depth) return GlCbkStop;
-  return RSUSRV({named.name, named.description, depth.value}, speedIncluded) ? GlCbkDone : GlCbkStop;
+  named.depth = depth.value;
+  return answer(RSUSRV(named, *speedIncluded));
 }
 
 } // namespace
 
 bool RSUSRV(const NewVariable& variable, bool speedIncluded) {
-  const auto rows = readRows(speedIncluded);
+  auto rows = readRows(speedIncluded);
   if (!rows) return false;
   if (rows->empty()) {
     message(Severity::warning, "No values for a user specifed response\nvariable given. The variable is not stored");
@@ -121,8 +192,9 @@ bool RSUSRV(const NewVariable& variable, bool speedIncluded) {
 
   std::set<float> speeds;
   for (const Group& group : groups) {
-    speeds.insert(group.froude);
-    if (RSTRDP(variable.name, group.direction, group.froude, dataOf(group))) registerWaveDirection(group.direction);
+    const auto& [froude, direction, frequency, real, imaginary] = group.front();
+    speeds.insert(froude);
+    if (RSTRDP(variable.name, direction, froude, dataOf(group))) registerWaveDirection(direction);
   }
   if (speedIncluded) {
     const int place = DSCDIR().directory;
@@ -135,16 +207,27 @@ bool RSUSRV(const NewVariable& variable, bool speedIncluded) {
   return true;
 }
 
-GlCbkStatus CRERVA(GlActionText action) {
+GlCbkStatus CRERVA(GlActionText) {
+  enum class Type { combinedMotion, firstDerivative, combination, secondDerivative, userSpecified };
+  constexpr Choice<Type> types[] = {{"Combined Motion", Type::combinedMotion},
+                                    {"First Derivated", Type::firstDerivative},
+                                    {"General Combination", Type::combination},
+                                    {"Second Derivated", Type::secondDerivative},
+                                    {"User Specified", Type::userSpecified}};
   const auto name = XSGTXT("Name", functionNameWidth);
   if (!name) return GlCbkStop;
-  if (db::find(TRC::NAM, name.value)) {
-    message(Severity::warning, "Response variable $$$$$$$$ already exist\nCombination terminated", name.value);
-    return GlCbkStop;
-  }
+  if (db::find(TRC::NAM, name.value))
+    return refuse("Response variable $$$$$$$$ already exist\nCombination terminated", name.value);
   const auto description = XSGTXT("Descr", functionDescriptionWidth);
-  const auto type = XSGALT("RType");
+  const auto type = chosen("RType", types);
   if ((!description && !description.missing()) || !type) return GlCbkStop;
-  if (type.value == "User Specified") return createUserSpecified({name.value, description.value});
-  return GlNotBuilt(action); // combined motions, derivatives and combinations
+  const NewVariable named{name.value, description.value};
+  switch (*type) {
+  case Type::combinedMotion: return createCombinedMotion(named);
+  case Type::firstDerivative: return createDerivative(named, "FirNam", RSDER1);
+  case Type::combination: return createCombination(named);
+  case Type::secondDerivative: return createDerivative(named, "SecNam", RSDER2);
+  case Type::userSpecified: return createUserSpecified(named);
+  }
+  return GlCbkStop;
 }

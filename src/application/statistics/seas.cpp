@@ -5,69 +5,70 @@
 #include "database/settings.h"
 #include "envfatigue/response.h"
 #include "envfatigue/sorting.h"
+#include "envfatigue/spectrumtype.h"
 #include "support/messages/messages.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 namespace {
 
 constexpr float radiansPerDegree = std::numbers::pi_v<float> / 180;
 
-// The spectra of all directions on the same frequencies, so that they can be added up.
-void useCommonFrequencies(StoredSea& sea, std::span<const FunctionPoints> directions) {
-  const auto same = [&](const FunctionPoints& points) { return points.abscissae == directions[0].abscissae; };
-  if (std::ranges::all_of(directions, same)) {
-    sea.frequencies = directions[0].abscissae;
-    for (const FunctionPoints& points : directions) sea.ordinates.push_back(points.ordinates);
-    return;
+// Those of the spectra when they agree, else as many as there can be over their whole range.
+std::vector<float> commonFrequencies(std::span<const FunctionPoints> spectra) {
+  const std::vector<float>& own = spectra[0].abscissae;
+  if (std::ranges::all_of(spectra, [&](const FunctionPoints& each) { return each.abscissae == own; })) return own;
+  float first = own.front(), last = own.back();
+  for (const FunctionPoints& each : spectra) {
+    first = std::min(first, each.abscissae.front());
+    last = std::max(last, each.abscissae.back());
   }
-  float first = directions[0].abscissae.front(), last = first;
-  for (const FunctionPoints& points : directions) {
-    first = std::min(first, points.abscissae.front());
-    last = std::max(last, points.abscissae.back());
-  }
-  const std::array ends{first, last}, flat{1.0f, 1.0f};
-  sea.frequencies.resize(mostFrequencies);
-  std::vector<float> ordinates(mostFrequencies);
-  resampleSpectrum(ends, flat, sea.frequencies, ordinates);
-  for (const FunctionPoints& points : directions) {
-    EFINTL(points.abscissae, points.ordinates, sea.frequencies, ordinates);
-    sea.ordinates.push_back(ordinates);
-  }
+  return EFEQGR(first, last, mostFrequencies);
 }
 
 bool readDirections(StoredSea& sea, const ResponseVariable& variable) {
-  std::vector<FunctionPoints> directions;
   for (float direction : variable.directions) {
     auto points = EFGDWS(sea.name, direction);
     if (!points || points->abscissae.empty()) return false;
-    directions.push_back(std::move(*points));
+    sea.spectra.push_back(std::move(*points));
   }
-  if (directions.empty()) return false;
+  if (sea.spectra.empty()) return false;
   sea.directional = true;
-  useCommonFrequencies(sea, directions);
+  sea.frequencies = commonFrequencies(sea.spectra);
   return true;
 }
 
 bool readOrdinates(StoredSea& sea) {
   const db::Row row = db::find(FUN::NAM, sea.name);
-  if (!row || !row.get(FUN::TYP).starts_with("WAV-SPC")) return false;
+  const auto type = row ? spectrumTypeOf(row.get(FUN::TYP)) : std::nullopt;
+  if (!type) return false;
   const FunctionControl control = *EFFUCD(sea.name);
   FunctionPoints points = *EFFNXY(sea.name);
   sea.period = control.parameter(3);
-  if (control.type == "WAV-SPC-GAMMA") {
+  using enum SpectrumType;
+  switch (*type) {
+  case piersonMoskowitz:
+  case issc:
+  case jonswap:
+  case torsethaugen:
+  case ochiHubble: break;
+  case generalGamma:
     sea.gamma = {control.parameter(2), control.parameter(3), control.parameter(5), control.parameter(6)};
     points = {};
-  } else if (control.type == "WAV-SPC-USER") {
+    break;
+  case userSpecified: {
     FunctionPoints even{std::vector<float>(mostFrequencies), std::vector<float>(mostFrequencies)};
     resampleSpectrum(points.abscissae, points.ordinates, even.abscissae, even.ordinates);
     points = std::move(even);
+    break;
   }
-  sea.frequencies = std::move(points.abscissae);
-  sea.ordinates = {std::move(points.ordinates)};
+  case directional: return false; // such spectra are in a table of their own
+  }
+  sea.frequencies = points.abscissae;
+  sea.spectra = {std::move(points)};
   return true;
 }
 
@@ -83,9 +84,17 @@ std::span<const float> ResponseVariable::Function::amplitudes(Amplitude kind) co
 }
 
 bool ResponseVariable::isKnown(std::size_t froude, std::size_t direction, std::span<const float> weights) const {
-  if (weights.empty()) return !function(froude, direction).frequencies.empty();
+  const auto oneIsKnown = [&](std::size_t i) {
+    const Function& wanted = function(froude, i);
+    if (!wanted.frequencies.empty()) return true;
+    if (!std::exchange(wanted.toldMissing, true))
+      tellMissingPair("Transfer function $$$$$$$$", name, directions[i], froudeNumbers[froude],
+                      "No response is computed from it");
+    return false;
+  };
+  if (weights.empty()) return oneIsKnown(direction);
   for (std::size_t i = 0; i < weights.size(); i++)
-    if (weights[i] != 0 && function(froude, i).frequencies.empty()) return false;
+    if (weights[i] != 0 && !oneIsKnown(i)) return false;
   return true;
 }
 
@@ -101,11 +110,12 @@ std::optional<ResponseVariable> readVariable(std::string_view name) {
   variable.directions = pairs->directions; // in the order in which they were stored
   std::ranges::sort(variable.directions);
   variable.froudeNumbers = pairs->froudeNumbers;
+  std::ranges::sort(variable.froudeNumbers);
   for (float direction : variable.directions) variable.radians.push_back(direction * radiansPerDegree);
   for (float froude : variable.froudeNumbers) {
     for (float direction : variable.directions) {
       ResponseVariable::Function& function = variable.functions.emplace_back();
-      auto data = RSTRDG(name, direction, froude);
+      auto data = storedTransferFunction(name, direction, froude);
       if (!data) continue;
       function.frequencies = std::move(data->frequencies);
       function.real = std::move(data->real);

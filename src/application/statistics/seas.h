@@ -23,13 +23,14 @@ struct ResponseVariable {
   std::string name;
   std::string type;
   float depth = 0;
-  std::vector<float> directions; // ascending degrees
-  std::vector<float> radians;    // the same
-  std::vector<float> froudeNumbers;
+  std::vector<float> directions;    // ascending degrees
+  std::vector<float> radians;       // the same
+  std::vector<float> froudeNumbers; // ascending
 
   struct Function {
     std::vector<float> frequencies, real, imaginary;
     std::vector<float> modulus, squared;
+    mutable bool toldMissing = false;
 
     std::span<const float> amplitudes(Amplitude kind) const;
     TransferFunction whole() const { return {frequencies, real, imaginary}; }
@@ -38,7 +39,8 @@ struct ResponseVariable {
   const Function& function(std::size_t froude, std::size_t direction) const {
     return functions[froude * directions.size() + direction];
   }
-  // Whether there is one for all directions with a weight; without weights, for the given direction.
+  // Whether there is one for all directions with a weight; without weights, for the given direction. A pair that is
+  // missing is told, once.
   bool isKnown(std::size_t froude, std::size_t direction, std::span<const float> weights) const;
   std::vector<Function> functions;
 
@@ -55,11 +57,14 @@ struct StoredSea {
   std::string name;
   float period = 0; // the one by which it was defined: Tz, T1 or Tp
   std::optional<GeneralGamma> gamma;
-  std::vector<float> frequencies;
-  std::vector<std::vector<float>> ordinates; // one list, or one for each direction of the variable
   bool directional = false;
+  std::vector<FunctionPoints> spectra; // one; or one for each direction of the variable, at frequencies of its own
+  std::vector<float> frequencies;      // common to all directions, for the response spectrum that is their sum
 
-  Sea from(std::size_t direction) const { return {frequencies, ordinates[directional ? direction : 0], gamma}; }
+  Sea from(std::size_t direction) const {
+    const FunctionPoints& spectrum = spectra[directional ? direction : 0];
+    return {spectrum.abscissae, spectrum.ordinates, gamma};
+  }
 };
 
 // Reads a wave spectrum of directory 1. None, with a message, when it does not exist. A directional spectrum is read

@@ -1,5 +1,6 @@
 #include "application/statistics/seastates.h"
 
+#include "application/data/names.h"
 #include "application/data/results.h"
 #include "application/data/tables.h"
 #include "database/directory.h"
@@ -38,7 +39,8 @@ std::optional<FroudeNeighbours> RSSPDL(float direction, float hs, std::span<cons
   const float tolerance = DAGERC("TOLER DIR DEG");
   for (const std::string& name : RSLNAM(SPD::NAM)) {
     if (EFFNDV(direction, RSSPCA(name), tolerance) < 0) continue;
-    const auto curve = RSSPDC(name);
+    auto curve = RSSPDC(name);
+    EFSRXY(Order::ascending, curve->heights, curve->froudeNumbers); // kept as they were typed
     const auto froude = reducedFroude(curve->heights, curve->froudeNumbers, hs);
     if (froude) return neighboursOf(*froude, froudeNumbers);
   }

@@ -3,6 +3,8 @@
 #include "database/settings.h"
 #include "envfatigue/response.h"
 #include "envfatigue/sorting.h"
+#include "support/messages/messages.h"
+#include "support/text/text.h"
 
 #include <array>
 #include <numbers>
@@ -10,7 +12,7 @@
 namespace {
 
 // Computes the ordinates; the spectrum comes back with what was derived.
-std::vector<float> ordinatesOf(int kind, const SpectrumGrid& grid, WaveSpectrum& spectrum) {
+std::vector<float> ordinatesOf(WaveSpectrumKind kind, const SpectrumGrid& grid, WaveSpectrum& spectrum) {
   std::vector<float> ordinates(grid.frequencies.size());
   EFWSPO(kind, grid.frequencies, ordinates, spectrum, grid.gravity);
   return ordinates;
@@ -29,25 +31,25 @@ SpectrumGrid spectrumGrid(int directory) {
 ComputedSpectrum piersonMoskowitz(const SpectrumGrid& grid, float hs, float tz) {
   WaveSpectrum sea{.hs = hs, .period = tz};
   std::vector<float> ordinates = ordinatesOf(spectrumPiersonMoskowitz, grid, sea);
-  return {"WAV-SPC-PM", {count(grid), hs, tz, sea.peak}, std::move(ordinates)};
+  return {SpectrumType::piersonMoskowitz, {count(grid), hs, tz, sea.peak}, std::move(ordinates)};
 }
 
 ComputedSpectrum issc(const SpectrumGrid& grid, float hs, float t1) {
   WaveSpectrum sea{.hs = hs, .period = t1};
   std::vector<float> ordinates = ordinatesOf(spectrumIssc, grid, sea);
-  return {"WAV-SPC-ISSC", {count(grid), hs, t1, sea.peak}, std::move(ordinates)};
+  return {SpectrumType::issc, {count(grid), hs, t1, sea.peak}, std::move(ordinates)};
 }
 
 ComputedSpectrum torsethaugen(const SpectrumGrid& grid, float hs, float tp) {
   WaveSpectrum sea{.hs = hs, .period = tp, .peak = 2 * std::numbers::pi_v<float> / tp};
   std::vector<float> ordinates = ordinatesOf(spectrumTorsethaugen, grid, sea);
-  return {"WAV-SPC-TH", {count(grid), hs, sea.period, sea.peak, tp}, std::move(ordinates)};
+  return {SpectrumType::torsethaugen, {count(grid), hs, sea.period, sea.peak, tp}, std::move(ordinates)};
 }
 
 ComputedSpectrum ochiHubble(const SpectrumGrid& grid, const SeaPart& swell, const SeaPart& windSea) {
   std::vector<float> ordinates(grid.frequencies.size());
   const SpectralMoments sum = EFOCHI(grid.frequencies, swell, windSea, ordinates);
-  return {"WAV-SPC-OCHIHUBB",
+  return {SpectrumType::ochiHubble,
           {count(grid), static_cast<float>(sum.significant), static_cast<float>(sum.period), swell.hs,
            swell.peakPeriod, swell.shape, windSea.hs, windSea.peakPeriod, windSea.shape},
           std::move(ordinates)};
@@ -60,17 +62,23 @@ ComputedSpectrum jonswap(const SpectrumGrid& grid, JonswapForm form, float first
   (byAlpha ? sea.alpha : sea.hs) = first;
   (byAlpha ? sea.peak : sea.period) = second;
   std::vector<float> ordinates = ordinatesOf(byAlpha ? spectrumJonswapAlpha : spectrumJonswap, grid, sea);
-  return {"WAV-SPC-JONSWAP",
+  return {SpectrumType::jonswap,
           {count(grid), sea.hs, sea.period, sea.peak, sea.alpha, sea.gamma, sea.sigmaA, sea.sigmaB,
            static_cast<float>(form)},
           std::move(ordinates)};
 }
 
-ComputedSpectrum generalGamma(const SpectrumGrid& grid, const GeneralGamma& sea) {
+std::optional<ComputedSpectrum> generalGamma(const SpectrumGrid& grid, const GeneralGamma& sea) {
   std::vector<float> ordinates(grid.frequencies.size());
-  EFGGAM(grid.frequencies, sea, ordinates);
+  if (EFGGAM(grid.frequencies, sea, ordinates) != 0) return {};
   const auto real = [](double value) { return static_cast<float>(value); };
-  return {"WAV-SPC-GAMMA", {0, real(sea.hs), real(sea.tz), 0, real(sea.l), real(sea.n)}, std::move(ordinates)};
+  return ComputedSpectrum{
+      SpectrumType::generalGamma, {0, real(sea.hs), real(sea.tz), 0, real(sea.l), real(sea.n)}, std::move(ordinates)};
+}
+
+void tellNoGammaSpectrum(float l, float n, std::string_view consequence) {
+  message(Severity::warning, "There is no General Gamma spectrum with L = " + REATXT(l) + " and N = " + REATXT(n) +
+                                 "\nL must be above 3, and (L - 1) / N not above 170\n" + std::string(consequence));
 }
 
 std::vector<float> parametersOfPoints(std::span<const float> frequencies, std::span<const float> densities) {

@@ -18,8 +18,12 @@
 #include "envfatigue/functions.h"
 #include "envfatigue/moments.h"
 #include "envfatigue/spectra.h"
+#include "envfatigue/spectrumtype.h"
 
+#include <array>
+#include <optional>
 #include <span>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -33,7 +37,7 @@ struct SpectrumGrid {
 SpectrumGrid spectrumGrid(int directory);
 
 struct ComputedSpectrum {
-  std::string_view type;
+  SpectrumType type = SpectrumType::piersonMoskowitz;
   std::vector<float> parameters;
   std::vector<float> ordinates; // at the frequencies of the grid
 };
@@ -53,8 +57,11 @@ ComputedSpectrum ochiHubble(const SpectrumGrid& grid, const SeaPart& swell, cons
 // hs and tz, or alpha and the peak frequency, as the form says.
 ComputedSpectrum jonswap(const SpectrumGrid& grid, JonswapForm form, float first, float second,
                          const PeakShape& shape);
-// REQUIRES: isSpectrum(sea).
-ComputedSpectrum generalGamma(const SpectrumGrid& grid, const GeneralGamma& sea);
+// None when its exponents make no spectrum.
+std::optional<ComputedSpectrum> generalGamma(const SpectrumGrid& grid, const GeneralGamma& sea);
+
+// What to say then: the exponents, and the consequence.
+void tellNoGammaSpectrum(float l, float n, std::string_view consequence);
 
 // The parameters of a spectrum given point by point, in ascending order. Hs and Tz come from the line between the
 // points.

@@ -1,7 +1,6 @@
 #include "application/statistics/wavespectra.h"
 
 #include "application/statistics/matrixcolumns.h"
-#include "application/statistics/spectrumtypes.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
@@ -85,12 +84,9 @@ std::optional<ComputedSpectrum> computeJonswapByAlpha(const SpectrumGrid& grid, 
 }
 
 std::optional<ComputedSpectrum> computeGamma(const SpectrumGrid& grid, const Values& values, SpectrumRange) {
-  const GeneralGamma sea{values.first, values.stepped, values.shape[0], values.shape[1]};
-  if (isSpectrum(sea)) return generalGamma(grid, sea);
-  message(Severity::warning, "There is no General Gamma spectrum with L = " + REATXT(values.shape[0]) +
-                                 " and N = " + REATXT(values.shape[1]) +
-                                 "\nL must be above 3, and (L - 1) / N not above 170\n" + std::string(notStored));
-  return {};
+  auto computed = generalGamma(grid, {values.first, values.stepped, values.shape[0], values.shape[1]});
+  if (!computed) tellNoGammaSpectrum(values.shape[0], values.shape[1], notStored);
+  return computed;
 }
 
 constexpr Family isscFamily{"ISSC",   "Hs",       "T1",           "T1",
@@ -214,7 +210,8 @@ void confirm(std::string_view kind, std::string_view name,
 
 // False when the database has no room, which it has told.
 bool store(const NewSpectrum& spectrum, const SpectrumGrid& grid, const ComputedSpectrum& computed) {
-  if (!EFFUCD(spectrum.name, {std::string(computed.type), spectrumTexts(spectrum.description), computed.parameters}))
+  if (!EFFUCD(spectrum.name,
+              {std::string(storedType(computed.type)), spectrumTexts(spectrum.description), computed.parameters}))
     return false;
   EFFNXA(spectrum.name, grid.frequencies, computed.ordinates);
   return true;
@@ -282,8 +279,8 @@ GlCbkStatus CREISS(SpectrumRange range) { return create(isscFamily, range); }
 GlCbkStatus CREPMS(SpectrumRange range) { return create(piersonMoskowitzFamily, range); }
 GlCbkStatus CRETOR(SpectrumRange range) { return create(torsethaugenFamily, range); }
 GlCbkStatus CREGAM(SpectrumRange range) { return create(gammaFamily, range); }
-GlCbkStatus CREJON(SpectrumRange range, bool byAlpha) {
-  return create(byAlpha ? jonswapByAlphaFamily : jonswapFamily, range);
+GlCbkStatus CREJON(SpectrumRange range, JonswapForm form) {
+  return create(form == JonswapForm::alphaAndPeak ? jonswapByAlphaFamily : jonswapFamily, range);
 }
 
 GlCbkStatus CREOCH() {
@@ -323,8 +320,8 @@ GlCbkStatus CREUSR() {
     return GlCbkStop;
   }
   EFSRXY(Order::ascending, frequencies, densities);
-  if (!EFFUCD(given->name,
-              {"WAV-SPC-USER", spectrumTexts(given->description), parametersOfPoints(frequencies, densities)}))
+  if (!EFFUCD(given->name, {std::string(storedType(SpectrumType::userSpecified)), spectrumTexts(given->description),
+                            parametersOfPoints(frequencies, densities)}))
     return GlCbkStop;
   EFFNXA(given->name, frequencies, densities);
   message(Severity::info, "Created user defined wave spectrum: $$$$$$$$", given->name);
@@ -363,8 +360,8 @@ GlCbkStatus CREU2D() {
   for (const Heading& run : runs) {
     const std::span frequency = std::span(frequencies).subspan(run.first, run.count);
     const std::span density = std::span(densities).subspan(run.first, run.count);
-    if (!EFDWCD(given->name,
-                {"WAV-SPC-US2D", spectrumTexts(given->description), parametersOfPoints(frequency, density)}) ||
+    if (!EFDWCD(given->name, {std::string(storedType(SpectrumType::directional)), spectrumTexts(given->description),
+                              parametersOfPoints(frequency, density)}) ||
         !EFPDWS(given->name, headings[run.first], frequency, density))
       return GlCbkStop;
   }
@@ -374,34 +371,39 @@ GlCbkStatus CREU2D() {
 
 // ---- The dialog ---------------------------------------------------------------------------------------------------
 
+namespace {
+
+GlCbkStatus createJonswap(SpectrumRange range) {
+  if (range == SpectrumRange::scatterDiagram) return CREJON(range, JonswapForm::scatterDiagram);
+  const auto form = chosen(range == SpectrumRange::full ? "FHsAl" : "SHsAl", jonswapFormLabels);
+  return form ? CREJON(range, *form) : GlCbkStop;
+}
+
+} // namespace
+
 GlCbkStatus createWaveSpectrum(GlActionText) {
-  const auto type = XSGALT("SpcTyp");
-  if (!type) return GlCbkStop;
-  const auto range = [](std::string_view ident) {
-    const std::string value = XSGALT(ident).value;
-    return static_cast<SpectrumRange>(
-        value == "ISSC Scatter Diagram" ? 2 : KEYFND(value, {"Full Range", "Scatter Diagram", "Single"}));
+  constexpr Choice<SpectrumRange> ranges[] = {
+      {"Full Range", SpectrumRange::full},
+      {"Scatter Diagram", SpectrumRange::scatterDiagram},
+      {"ISSC Scatter Diagram", SpectrumRange::scatterDiagram},
+      {"Single", SpectrumRange::single},
   };
   const auto with = [&](GlCbkStatus (*routine)(SpectrumRange), std::string_view ident) {
-    const SpectrumRange chosen = range(ident);
-    return static_cast<int>(chosen) < 1 ? GlCbkStop : routine(chosen);
+    const auto range = chosen(ident, ranges);
+    return range ? routine(*range) : GlCbkStop;
   };
-  switch (KEYFND(type.value, {"General Gamma", "JONSWAP", "Pierson Moskowitz", "User Specified", "Torsethaugen",
-                              "Ochi Hubble", "2D User Specified", "ISSC"})) {
-  case 1: return with(CREGAM, "GSFR");
-  case 2:
-    return with(
-        [](SpectrumRange chosen) {
-          const std::string_view ident = chosen == SpectrumRange::full ? "FHsAl" : "SHsAl";
-          return CREJON(chosen, chosen != SpectrumRange::scatterDiagram && XSGALT(ident).value == "Alpha OmegaP");
-        },
-        "JSFR");
-  case 3: return with(CREPMS, "PSFR");
-  case 4: return CREUSR();
-  case 5: return with(CRETOR, "TSFR");
-  case 6: return CREOCH();
-  case 7: return CREU2D();
-  case 8: return with(CREISS, "ISFR");
-  default: return GlCbkStop;
+  const auto type = chosen("SpcTyp", spectrumTypeLabels);
+  if (!type) return GlCbkStop;
+  using enum SpectrumType;
+  switch (*type) {
+  case generalGamma: return with(CREGAM, "GSFR");
+  case jonswap: return with(createJonswap, "JSFR");
+  case piersonMoskowitz: return with(CREPMS, "PSFR");
+  case userSpecified: return CREUSR();
+  case torsethaugen: return with(CRETOR, "TSFR");
+  case ochiHubble: return CREOCH();
+  case directional: return CREU2D();
+  case issc: return with(CREISS, "ISFR");
   }
+  return GlCbkStop;
 }

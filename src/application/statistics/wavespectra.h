@@ -9,7 +9,23 @@
 
 #pragma once
 
+#include "application/menu/choices.h"
+#include "application/statistics/spectrumtypes.h"
 #include "environment/base/registry.h"
+
+// The types as the dialogs call them.
+inline constexpr Choice<SpectrumType> spectrumTypeLabels[] = {
+    {"General Gamma", SpectrumType::generalGamma},         {"JONSWAP", SpectrumType::jonswap},
+    {"Pierson Moskowitz", SpectrumType::piersonMoskowitz}, {"User Specified", SpectrumType::userSpecified},
+    {"Torsethaugen", SpectrumType::torsethaugen},          {"Ochi Hubble", SpectrumType::ochiHubble},
+    {"2D User Specified", SpectrumType::directional},      {"ISSC", SpectrumType::issc},
+};
+
+// How a JONSWAP spectrum is given.
+inline constexpr Choice<JonswapForm> jonswapFormLabels[] = {
+    {"Hs Tz", JonswapForm::heightAndPeriod},
+    {"Alpha OmegaP", JonswapForm::alphaAndPeak},
+};
 
 // Answers the accepted dialog: finds the type and the range, and calls one of the routines below.
 GlCbkStatus createWaveSpectrum(GlActionText action);
@@ -20,7 +36,7 @@ GlCbkStatus CREISS(SpectrumRange range);
 GlCbkStatus CREPMS(SpectrumRange range);
 GlCbkStatus CRETOR(SpectrumRange range);
 GlCbkStatus CREOCH(); // one spectrum of swell and wind sea
-GlCbkStatus CREJON(SpectrumRange range, bool byAlpha);
+GlCbkStatus CREJON(SpectrumRange range, JonswapForm form);
 GlCbkStatus CREGAM(SpectrumRange range);
 GlCbkStatus CREUSR(); // point by point
 GlCbkStatus CREU2D(); // point by point, with a heading for each

@@ -1,0 +1,59 @@
+#include "application/data/names.h"
+
+#include "application/data/tables.h"
+#include "envfatigue/functions.h"
+#include "envfatigue/sorting.h"
+
+#include <algorithm>
+#include <initializer_list>
+#include <iterator>
+#include <limits>
+
+namespace {
+
+constexpr int mostNames = 10000;
+
+using Names = std::vector<std::string>;
+
+Names ofTypes(std::initializer_list<std::string_view> types) {
+  Names names;
+  for (std::string_view type : types)
+    std::ranges::move(EFFLNA(TRC::NAM, type, mostNames - static_cast<int>(names.size())), std::back_inserter(names));
+  return names;
+}
+
+Names transferFunctionNames(std::string_view type) {
+  if (type == "BASIC") return ofTypes({"RIGID-MOTION", "EXCITATION-FORCE", "SECTIONAL-FORCE"});
+  if (!type.empty()) return EFFLNA(TRC::NAM, type, mostNames);
+  Names names = ofTypes({"RIGID-MOTION", "EXCITATION-FORCE"});
+  Names others = ofTypes({"MEAN-DRIFT-FORCE", "DRIFT-FORCE", "SECTIONAL-FORCE", "SEA-SURFACE-ELEV",
+                          "GENERAL-RESPONSE", "RES-VAR", "PANEL-PRESSURE"});
+  EFSRNM(others);
+  std::ranges::move(others, std::back_inserter(names));
+  return names;
+}
+
+Names pointNames(std::string_view) {
+  Names names = EFFLNA(SPP::NAM, {}, mostNames);
+  EFSRNM(names);
+  return names;
+}
+
+// The tables whose names have an order of their own.
+struct Listing {
+  const db::Text& key;
+  Names (*names)(std::string_view type);
+};
+const Listing listings[] = {{TRC::NAM, transferFunctionNames}, {SPP::NAM, pointNames}};
+
+} // namespace
+
+std::vector<std::string> RSLNAM(const db::Text& key, std::string_view type) {
+  for (const Listing& listing : listings)
+    if (listing.key.name() == key.name()) return listing.names(type);
+  return EFFLNA(key, type, mostNames);
+}
+
+int RSNTYP(const db::Text& key, std::string_view type) {
+  return static_cast<int>(EFFLNA(key, type, std::numeric_limits<int>::max()).size());
+}
