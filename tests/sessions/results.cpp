@@ -182,7 +182,7 @@ TEST_F(Results, WhatCannotBeIsRefused) {
 }
 
 TEST_F(Results, TheExampleRunsWithoutAWarning) {
-  type(readFile(std::filesystem::path(__FILE__).parent_path() / "../../examples/heave.txt"));
+  type(readFile(examplesFolder() / "heave.txt"));
   EXPECT_EQ(rows.size(), 6u) << session.out;
   EXPECT_FALSE(told("\n    * ")) << session.out;
   EXPECT_FALSE(told("\n   ** ")) << session.out;

@@ -73,3 +73,5 @@ Session killProgramAt(std::string_view prompt, const std::vector<std::string>& o
   std::filesystem::remove_all(scratch);
   return result;
 }
+
+std::filesystem::path examplesFolder() { return QUARNELO_EXAMPLES; }

@@ -12,6 +12,7 @@
 
 #pragma once
 
+#include <filesystem>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,3 +27,6 @@ Session runProgram(const std::vector<std::string>& options, std::string_view inp
 
 // The same with a user who does not leave: the program is killed when it waits at this prompt.
 Session killProgramAt(std::string_view prompt, const std::vector<std::string>& options, std::string_view input);
+
+// Where the sessions lie that a new user can run.
+std::filesystem::path examplesFolder();
