@@ -34,5 +34,8 @@ std::string ZpReadLine(int descriptor, int longest);
 // A descriptor that is not open is no error.
 int ZpCloseFile(int descriptor);
 
+// Closes all of them: part of a fatal stop.
+void closePlotFiles();
+
 // Waits: 0 means 1000 milliseconds; negative values and those above 10000 mean 10000.
 void ZpSleep(int milliseconds);

@@ -14,7 +14,7 @@
 
 #pragma once
 
-// The first code of a character (Latin-1). Variant: the national character set, 1 to 11; any other is 2.
+// The first code of a character (Latin-1). The variant is a national character set; ours is the same in all of them.
 int ZPCHIX(int character, int variant = 2);
 
 int ZPSTRK(int index);
