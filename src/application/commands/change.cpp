@@ -9,13 +9,13 @@
 #include "application/data/names.h"
 #include "application/data/results.h"
 #include "application/data/tables.h"
-#include "application/menu/choices.h"
 #include "application/statistics/createdialogs.h"
 #include "application/statistics/spectrumchanges.h"
 #include "application/statistics/variablechanges.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
+#include "environment/buffer/choices.h"
 #include "support/messages/messages.h"
 
 #include <cmath>

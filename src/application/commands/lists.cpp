@@ -154,7 +154,7 @@ constexpr List lists[] = {
     {"Ass+SPC+ScNm+Fil", "SpcNam", common<SPD::NAM>, "No Speed-reduction curve exist"},
 
     {"Cha+RVa+Nam+Fil", "Name", all<TRC::NAM>, noVariables},
-    {"Cha+RVa+Nms+Fil", "Names", basicVariables, noVariables},
+    {"Cha+RVa+Nms+Fil", "Names", basicVariables}, // to be mirrored; others can be changed without them
     {"Cha+SPP+Nam+Fil", "Name", common<SPP::NAM>, noPoints},
     {"Cha+WSP+Nam+Fil", "Name", waveSpectra, noSpectra},
     {"Cha+Mat+Bdy+Fil", "Body", bodiesAndPairs},

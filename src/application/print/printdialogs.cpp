@@ -1,10 +1,10 @@
 #include "application/print/printdialogs.h"
 
-#include "application/menu/choices.h"
 #include "application/print/resultprints.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/prints.h"
 #include "environment/actions.h"
+#include "environment/buffer/choices.h"
 
 #include <algorithm>
 #include <utility>

@@ -3,7 +3,6 @@
 #include "application/data/results.h"
 #include "application/data/tables.h"
 #include "application/data/transfer_functions.h"
-#include "application/menu/choices.h"
 #include "application/statistics/combinations.h"
 #include "application/statistics/matrixcolumns.h"
 #include "application/statistics/newresults.h"
@@ -13,6 +12,7 @@
 #include "envfatigue/functions.h"
 #include "envfatigue/sorting.h"
 #include "environment/actions.h"
+#include "environment/buffer/choices.h"
 #include "support/text/text.h"
 
 #include <algorithm>

@@ -9,9 +9,9 @@
 
 #pragma once
 
-#include "application/menu/choices.h"
 #include "application/statistics/spectrumtypes.h"
 #include "environment/base/registry.h"
+#include "environment/buffer/choices.h"
 
 // The types as the dialogs call them.
 inline constexpr Choice<SpectrumType> spectrumTypeLabels[] = {

@@ -1,4 +1,4 @@
-#include "application/menu/choices.h"
+#include "environment/buffer/choices.h"
 
 #include "support/messages/messages.h"
 
