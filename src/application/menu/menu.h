@@ -16,7 +16,7 @@
 //
 // OK calls PCPRIF with "Pri+STR+Acc"; the routine finds the chosen numbers in the data buffer under "RefNum". So the
 // action texts and idents are what the routines know, and the labels of alternatives (OptionButton, RadioButton), which
-// stand in their tables (environment/buffer/choices.h). Everything else, other labels, prompts and positions, can change freely.
+// stand in their tables (environment/buffer/choices.h). Other labels, prompts and positions can change freely.
 //
 // Positions count columns and rows of characters from the dialog's upper left corner. Rows: 1.3 for a field, 5.1 for
 // a list, 7.3 and one for each column for a matrix. Dialogs that one setting hides from each other may share a place.
