@@ -76,11 +76,6 @@ std::optional<ComputedSpectrum> generalGamma(const SpectrumGrid& grid, const Gen
       SpectrumType::generalGamma, {0, real(sea.hs), real(sea.tz), 0, real(sea.l), real(sea.n)}, std::move(ordinates)};
 }
 
-void tellNoGammaSpectrum(float l, float n, std::string_view consequence) {
-  message(Severity::warning, "There is no General Gamma spectrum with L = " + REATXT(l) + " and N = " + REATXT(n) +
-                                 "\nL must be above 3, and (L - 1) / N not above 170\n" + std::string(consequence));
-}
-
 std::vector<float> parametersOfPoints(std::span<const float> frequencies, std::span<const float> densities) {
   std::array<float, mostFrequencies> grid{}, spectrum{};
   resampleSpectrum(frequencies, densities, grid, spectrum);
