@@ -3,8 +3,6 @@
 #include "database/settings.h"
 #include "envfatigue/response.h"
 #include "envfatigue/sorting.h"
-#include "support/messages/messages.h"
-#include "support/text/text.h"
 
 #include <array>
 #include <numbers>
