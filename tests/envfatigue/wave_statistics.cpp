@@ -49,6 +49,7 @@ protected:
   static db::Row direction(float degrees, std::string_view statistics) {
     const db::Row row = FWD::table.create({{FWD::OMG, 1}, {FWD::RES, 1}});
     row.put(FWD::DIR, waveDirectionKey(degrees));
+    row.put(FWD::ANG, degrees * 0.017453293f);
     row.put(FWD::STA, statistics);
     return row;
   }
