@@ -54,6 +54,19 @@ TEST_F(Definitions, OfDirectionsBetweenTheDegrees) {
   EXPECT_EQ(count(shown, "using: UNIT"), 17) << shown;
 }
 
+// A dialog with a matrix begins empty each time.
+TEST_F(Definitions, DoNotInheritRows) {
+  const std::string shown = type("CREATE SPEED-REDUCTION-CURVE A 'x' ( 4 0.2 6 0.1 )\n"
+                                 "CREATE SPEED-REDUCTION-CURVE B 'x' ( 5 0.2 7 0.1 )\n"
+                                 "PRINT SPEED-REDUCTION B\n"
+                                 "CREATE RESPONSE-VARIABLE SA 'x' USER-SPECIFIED SPEED-INCLUDED 100 ( 0.1 0 1 1 0 )\n"
+                                 "CREATE RESPONSE-VARIABLE SB 'x' USER-SPECIFIED SPEED-INCLUDED 100 ( 0.2 0 1 1 0 )\n"
+                                 "CREATE WAVE-SPECTRUM PM1 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n"
+                                 "CREATE RESPONSE-SPECTRUM SB 0 PM1 NONE\n");
+  EXPECT_TRUE(contains(shown, "B           5.000")) << shown;
+  EXPECT_EQ(count(shown, "using: SB"), 1) << shown;
+}
+
 // What is defined is printed, changed, and prints the same from the journal. A wrong answer in between leaves nothing.
 TEST_F(Definitions, OfPointsAndSpeedsReplay) {
   const std::string commands = "CREATE SPECIFIC-POINT BOW 'Bow' 95 0 12.5\n"

@@ -297,7 +297,7 @@ RSCreSPP: {
 }
 
 RSCreSPR: {
-  DialogBox "Speed-reduction curve" ActTxt "Cre+SPR" TopLabel "Speed-reduction curve" {
+  DialogBox "Speed-reduction curve" ActTxt "Cre+SPR" CbkUpd PCCREF TopLabel "Speed-reduction curve" {
     Name "Name"        Ident "Name" UpperCase Length 8 ActTxt "+Nam" CbkAcc PCCREF PosLab (1,1) PosInp (14,1)
     Text "Description" Ident "Descr" PosLab (1,2.3) PosInp (14,2.3) Width 40
     Matrix ("Hs Froude","Significant wave height","Froude number") Ident ("UHs","UFro") Type ("Real","Real") AppDef

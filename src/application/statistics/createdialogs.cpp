@@ -32,6 +32,14 @@ GlCbkStatus checkName(std::string_view text) {
 
 // ---- Dialogs as they open -----------------------------------------------------------------------------------------
 
+// Items that begin empty. A matrix would keep the rows of the object that was made last, and the next one would get them,
+// too.
+GlCbkStatus undefine(std::initializer_list<std::string_view> idents) {
+  return std::ranges::all_of(idents, [](std::string_view ident) { return XSPUND(ident) == XsStatus::ok; })
+             ? GlCbkDone
+             : GlCbkStop;
+}
+
 GlCbkStatus setUpVariable(GlActionText) {
   const bool variables = EFEXST(TRC::NAM), motions = EFEXST(TRC::NAM, "RIGID-MOTION");
   bool points = false;
@@ -51,11 +59,11 @@ GlCbkStatus setUpVariable(GlActionText) {
              XSPVAL("PoiNam", item(combined)), XSPVAL("ResNam", item(combined)), XSPALT("MType", "Displacement"),
              XSPALT("RelAbs", "Absolute"), XSPALT("RMode", "Z"), XSPALT("AMode", "Z"),
              XSPVAL("FirNam", item(variables)), XSPVAL("GResp", item(variables)), XSPVAL("Fact", item(variables)),
-             XSPVAL("SecNam", item(variables)), XSPUND("UDir"), XSPUND("UFreq"), XSPUND("Real"), XSPUND("Imag")}) !=
-      GlCbkDone)
+             XSPVAL("SecNam", item(variables))}) != GlCbkDone)
     return GlCbkStop;
   if (combined && XSPUND("ResNam") != XsStatus::ok) return GlCbkStop;
-  return variables ? GlPut({XSPUND("GResp"), XSPUND("Fact")}) : GlCbkDone;
+  if (variables && undefine({"GResp", "Fact"}) != GlCbkDone) return GlCbkStop;
+  return undefine({"UDir", "UFreq", "Real", "Imag", "SFronu", "SUDir", "SUFreq", "SReal", "SImag"});
 }
 
 GlCbkStatus setUpSpectrum(GlActionText) {
@@ -83,7 +91,7 @@ GlCbkStatus setUpSpectrum(GlActionText) {
     DirectoryScope common(settingsDirectory());
     if (EFEXST(WST::NAM, "SCATTER") && !put(forDiagrams)) return GlCbkStop;
   }
-  return GlPut({XSPUND("Freq"), XSPUND("Dens"), XSPUND("Head"), XSPUND("Freq-2D"), XSPUND("Dens-2D")});
+  return undefine({"Freq", "Dens", "Head", "Freq-2D", "Dens-2D"});
 }
 
 // ---- Specific points and speed-reduction curves -------------------------------------------------------------------
@@ -125,6 +133,10 @@ constexpr GlAction actions[] = {
      [](GlActionText) { return checkName<SPP::NAM, true>("Specific point $$$$$$$$ already exists"); }},
     {"Cre+SPP+Acc", createPoint},
 
+    {"Cre+SPR+Upd",
+     [](GlActionText) {
+       return undefine({"UHs", "UFro"});
+     }},
     {"Cre+SPR+Nam+Acc", [](GlActionText) { return checkName<SPD::NAM, true>("Curve $$$$$$$$ already exists"); }},
     {"Cre+SPR+Acc", CRESPR},
 
