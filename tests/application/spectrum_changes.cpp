@@ -86,6 +86,18 @@ TEST_F(SpectrumChanges, KeepTheOriginOfAFamily) {
   EXPECT_NEAR(EFFUCD("JS1")->parameter(2), 1, 1e-3);
 }
 
+// The frequencies are those of the body that the user works on.
+TEST_F(SpectrumChanges, TakeTheRangeOfTheDataSet) {
+  store("PM", piersonMoskowitz(grid, 5, 10));
+  addBody("BOAT", 2);
+  DAPURA("LOWER FREQ", Reals{0.5f}, 2);
+  DAPURA("UPPER FREQ", Reals{6}, 2);
+  change("PM", "PTz", 4);
+  EXPECT_EQ(currentDataSet(), "BOAT");
+  DirectoryScope common(settingsDirectory());
+  EXPECT_FLOAT_EQ(EFFNXY("PM")->abscissae.back(), 6);
+}
+
 TEST_F(SpectrumChanges, OfPointsAndDirections) {
   EFFUCD("USER", {"WAV-SPC-USER", spectrumTexts("points"), {2, 0, 0}});
   EFFNXA("USER", Reals{1, 2}, Reals{1, 1});
