@@ -1,6 +1,7 @@
 #include "application/statistics/createdialogs.h"
 
 #include "application/data/tables.h"
+#include "application/statistics/matrixcolumns.h"
 #include "application/statistics/responsespectra.h"
 #include "application/statistics/responsevariables.h"
 #include "application/statistics/shorttermresponses.h"
@@ -8,7 +9,6 @@
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
-#include "envfatigue/matrixcolumns.h"
 #include "environment/actions.h"
 #include "support/messages/messages.h"
 

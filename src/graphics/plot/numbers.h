@@ -33,10 +33,10 @@ NumberFormat NICFMT(float first, float second, float reference);
 // A format for two powers of ten, given by their exponents.
 NumberFormat NIGFMT(float firstExponent, float secondExponent);
 
-struct NumberText {
+struct LabelText {
   std::string text;
   float width = 0; // in page units, with the current character size
 };
 
 // The number in that format, without leading blanks, in at most `room` characters (stars when it needs more).
-NumberText ZPNTXT(float value, NumberFormat format, int room = 30);
+LabelText ZPNTXT(float value, NumberFormat format, int room = 30);

@@ -21,9 +21,10 @@
 // ---- The view
 
 // From which side the box is seen, in degrees. Azimuth 0 looks from -y, rising azimuths turn the eye towards +x,
-// rising elevations lift it towards +z. Distance 0 gives a parallel projection.
-void VUAND(float azimuth, float elevation, float distance);
-void VUANG(float azimuth, float elevation, float distance); // in radians
+// rising elevations lift it towards +z. The eye is 1 / nearness away from the middle of the box, in stretched data
+// units; 0 gives a parallel projection. A good one is 1 / (5 x diagonal of the box).
+void VUAND(float azimuth, float elevation, float nearness);
+void VUANG(float azimuth, float elevation, float nearness); // in radians
 
 // Stretches an axis, 1 to 3, before the box is projected. REQUIRES: a factor other than 0.
 void VUSCA(float factor, int axis);

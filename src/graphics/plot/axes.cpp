@@ -1,0 +1,314 @@
+#include "graphics/plot/axes.h"
+
+#include "environment/base/text.h"
+#include "graphics/kernel/draw.h"
+#include "graphics/kernel/errors.h"
+#include "graphics/kernel/window.h"
+#include "graphics/plot/frame.h"
+#include "graphics/plot/lines.h"
+#include "graphics/plot/markers.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+constexpr float slant = 0.5340708f; // 30.6 degrees
+
+// Draws in the axis's own coordinates until the end of the block.
+class InAxis {
+public:
+  InAxis() {
+    BGNTRN();
+    MODTRN(0);
+    COMP(plotState().axis.frame);
+  }
+  ~InAxis() { ENDTRN(); }
+  InAxis(const InAxis&) = delete;
+  InAxis& operator=(const InAxis&) = delete;
+};
+
+CurrentAxis& currentAxis() {
+  CurrentAxis& axis = plotState().axis;
+  if (axis.direction == 0)
+    ZPERRS(633, 0);
+  return axis;
+}
+
+// The point of an axis on the page.
+PlotPoint onPage(float along, float across) {
+  const std::array<float, 4> p = ZPVXM4({along, across, 0, 1}, plotState().axis.frame);
+  return {p[0], p[1]};
+}
+
+void ZP2TCK() {
+  CurrentAxis& axis = plotState().axis;
+  const float tick = axis.outwards * DATCHR().height / 2;
+  const float across = axis.reached;
+  ZPPLIN(std::array{onPage(axis.length, across), onPage(0, across)}, false, 1);
+  for (int i = 0; i < axis.labels; ++i) {
+    const float along = axis.firstOffset + static_cast<float>(i) * axis.pageStep;
+    ZPPLIN(std::array{onPage(along, across), onPage(along, across + tick)}, false, 1);
+  }
+  axis.reached += tick;
+}
+
+// The angle by which labels are turned that would run into each other.
+float turnOf(const CurrentAxis& axis) {
+  if (!axis.inSpace)
+    return axis.direction == 1 ? slant : -slant;
+  const InAxis inAxis;
+  const auto window = [&](float along, float across) { return USRWIN({axis.firstOffset + along, across, 0}); };
+  const Point3 first = window(0, 0);
+  if (axis.direction == 3) {
+    const Point3 outwards = window(0, axis.outwards * DATCHR().height);
+    return (outwards.x > first.x ? 1.0f : -1.0f) * std::numbers::pi_v<float> / 2;
+  }
+  const Point3 second = window(axis.pageStep, 0);
+  return (second.x - first.x) * (second.y - first.y) >= 0 ? -slant : slant;
+}
+
+enum class Scale { linear, powersOfTen };
+
+void drawLabels(Scale scale, NumberFormat format) {
+  argument(1);
+  ZPIRNG(format.kind, 1, 3);
+  if (format.kind != 1) {
+    argument(3);
+    ZPIRNG(format.decimals, 0, 29);
+  }
+  CurrentAxis& axis = currentAxis();
+  if (axis.labels == 0)
+    return;
+
+  std::vector<LabelText> labels;
+  for (int i = 0; i < axis.labels; ++i) {
+    double value = axis.firstLabel + static_cast<double>(i) * axis.step;
+    if (scale == Scale::powersOfTen)
+      value = std::pow(10.0, std::round(axis.firstLabel) + (axis.step < 0 ? -i : i));
+    else if (std::fabs(value) < 1.0e-5 * std::fabs(axis.step))
+      value = 0; // the rest of a rounding
+    labels.push_back(ZPNTXT(static_cast<float>(value), format));
+  }
+
+  const CharacterAttributes before = DATCHR();
+  const bool turned = std::fabs(before.sine) < 0.05f &&
+                      std::max(labels.front().width, labels.back().width) + before.width >= std::fabs(axis.pageStep);
+  if (turned)
+    CROTA(before.angle + turnOf(axis));
+  const CharacterAttributes now = DATCHR();
+
+  const InAxis inAxis;
+  const float height = axis.outwards * now.height;
+  const float glyph = now.glyphHeight;
+  axis.reached += height / 4;
+
+  // How far labels reach outwards, and where their anchors stand.
+  const bool alongAxis = std::fabs(now.sine) < 0.05f;
+  const bool acrossAxis = std::fabs(now.cosine) < 0.05f;
+  const auto depth = [&](const LabelText& label) {
+    if (alongAxis)
+      return glyph * now.height;
+    if (acrossAxis)
+      return label.width;
+    return label.width * std::fabs(now.sine) + glyph * now.height * std::fabs(now.cosine);
+  };
+  const float horizontal = !acrossAxis ? 0.5f : axis.outwards * now.sine > 0 ? 0.0f : 1.0f;
+  CJUST(horizontal, glyph / 2);
+
+  enum { both, last, first, none, centred }; // the words of AXANOT
+  const int mode = direction(axis.direction).annotation;
+  const float shift = mode == centred ? axis.pageStep / 2 : 0;
+  float deepest = 0;
+  for (std::size_t i = 0; i < labels.size(); ++i) {
+    deepest = std::max(deepest, depth(labels[i]));
+    if (i == 0 && (mode == last || mode == none))
+      continue;
+    if (i + 1 == labels.size() && (mode == first || mode == none || mode == centred))
+      continue;
+    const float across = axis.reached + (acrossAxis ? 0 : axis.outwards * depth(labels[i]) / 2);
+    LINE3(axis.firstOffset + static_cast<float>(i) * axis.pageStep + shift, across, 0, 0);
+    CHARC(labels[i].text);
+  }
+  axis.reached += height / 2 + axis.outwards * deepest;
+
+  if (turned)
+    CROTA(before.angle);
+  CJUST(before.horizontal, before.vertical);
+}
+
+// ---- Grids
+
+// Lines or dots across the plot, drawn there and back in turn.
+class GridPen {
+public:
+  GridPen(int axis, int lineType) : axis_(axis), other_(direction(3 - axis)), lineType_(lineType) {}
+
+  void draw(float position) {
+    if (lineType_ == 2 || lineType_ == -1)
+      dots(position);
+    else if (lineType_ == 1 && back_)
+      ZPPLIN(std::array{at(position, other_.pageLow), at(position, other_.pageHigh)}, false, lineType_);
+    else
+      ZPPLIN(std::array{at(position, other_.pageHigh), at(position, other_.pageLow)}, false, lineType_);
+    back_ = !back_;
+  }
+
+private:
+  PlotPoint at(float position, float across) const {
+    return axis_ == 1 ? PlotPoint{position, across} : PlotPoint{across, position};
+  }
+
+  void dots(float position) {
+    for (int i = 0; i < other_.labels; ++i) {
+      const float distance = static_cast<float>(i) * other_.pageStep;
+      const PlotPoint p = at(position, back_ ? other_.pageLow + distance : other_.pageHigh - distance);
+      if (lineType_ == 2)
+        ZPPLIN(std::array{p, p}, false, 1);
+      else
+        ZPMARK(0, p, markerSize_);
+    }
+  }
+
+  int axis_;
+  const PlotDirection& other_;
+  int lineType_;
+  bool back_ = false;
+  float markerSize_ = -1;
+};
+
+void ZPGRID(int subdivisions, int lineType, Scale scale) {
+  argument(1);
+  ZPIRNG(subdivisions, 1, 100);
+  argument(2);
+  ZPIRNG(lineType, -1, 255);
+  if (lineType == 0)
+    return;
+  const CurrentAxis& axis = currentAxis();
+  GridPen pen(axis.direction, lineType);
+  const float low = direction(axis.direction).pageLow;
+  for (int step = -1; step <= axis.labels; ++step)
+    for (int j = 0; j < subdivisions; ++j) {
+      float part = static_cast<float>(j) / static_cast<float>(subdivisions);
+      if (scale == Scale::powersOfTen) {
+        part = std::log10(1 + 9 * part);
+        if (axis.step < 0)
+          part = 1 - part;
+      }
+      const float position = axis.firstOffset + (static_cast<float>(step) + part) * axis.pageStep;
+      if (position >= 0 && position <= axis.length + 0.001f)
+        pen.draw(low + position);
+    }
+}
+
+} // namespace
+
+void AXIS(int kind, int axis) {
+  const PlotCall call(610);
+  ZPAXTR();
+  argument(1);
+  ZPIRNG(kind, -3, 3);
+  SELAX(axis);
+  CurrentAxis& a = plotState().axis;
+  PlotDirection& d = direction(a.direction);
+  const auto side = static_cast<std::size_t>(a.side - 1);
+  int place = std::abs(kind);
+  if (place == 2 && !d.axisDrawn[side]) {
+    argument(1);
+    ZPERRS(642, kind);
+    place = 1;
+  }
+  if (place == 1) {
+    d.axisDrawn[side] = true;
+    d.reached[side] = a.reached = 0;
+  } else if (place != 2) {
+    const Point3 here = DATUSR();
+    placeAxis(a.direction == 1 ? here.y : here.x);
+    a.side = 0;
+    a.reached = 0;
+  }
+  if (kind >= 0)
+    ZP2TCK();
+}
+
+void AXANOT(std::string_view option, int axis) {
+  const PlotCall call(605);
+  argument(2);
+  ZPIRNG(axis, 1, 3);
+  constexpr std::array<std::string_view, 5> options{"BOT", "LAS", "FIR", "NON", "CEN"};
+  const int found = ZPOPTN(options, option);
+  if (found == 0) {
+    argument(1);
+    ZPERRS(682, -1);
+    return;
+  }
+  direction(axis).annotation = found - 1;
+}
+
+void AXLAB(int kind, int width, int decimals) {
+  const PlotCall call(611);
+  drawLabels(Scale::linear, {kind, width, decimals});
+}
+
+void AXGLAB(int kind, int width, int decimals) {
+  const PlotCall call(613);
+  drawLabels(Scale::powersOfTen, {kind, width, decimals});
+}
+
+void AXALAB() {
+  const PlotCall call(672);
+  const CurrentAxis& axis = currentAxis();
+  const float beyond = axis.firstLabel + static_cast<float>(axis.labels) * axis.step;
+  const NumberFormat format = NICFMT(axis.firstLabel, beyond, axis.step);
+  AXLAB(format.kind, format.width, format.decimals);
+}
+
+void AXXLAB() {
+  const PlotCall call(673);
+  const CurrentAxis& axis = currentAxis();
+  const float beyond = axis.firstLabel + static_cast<float>(axis.labels) * axis.step;
+  const NumberFormat format = NIGFMT(axis.firstLabel, beyond);
+  AXGLAB(format.kind, format.width, format.decimals);
+}
+
+void AXTIT(std::string_view title) {
+  const PlotCall call(614);
+  CurrentAxis& axis = currentAxis();
+  const CharacterAttributes text = DATCHR();
+  if (std::fabs(text.cosine) > 0.05f && std::fabs(text.cosine) < 0.95f) {
+    ZPERRS(651, 0);
+    return;
+  }
+  const std::string_view shown = trimEnd(title);
+  const TextExtent extent = DATCXC(shown);
+  const float height = axis.outwards * text.height;
+  const float glyph = text.glyphHeight;
+  const auto moreLines = static_cast<float>(extent.lines - 1);
+  float across = axis.reached + height / 4;
+  if (std::fabs(text.sine) < 0.5f) {
+    CJUST(axis.length * text.cosine >= 0 ? 1.0f : 0.0f, (glyph - moreLines) / 2);
+    axis.reached = across + (glyph + moreLines) * height;
+    across += (glyph + moreLines) * height / 2;
+  } else {
+    CJUST(axis.outwards * text.sine > 0 ? 0.0f : 1.0f, text.sine * axis.length < 0 ? glyph : -moreLines);
+    axis.reached = across + extent.width * axis.outwards;
+  }
+  {
+    const InAxis inAxis;
+    LINE3(axis.length, across, 0, 0);
+    CHARC(shown);
+  }
+  axis.reached += height / 2;
+  CJUST(text.horizontal, text.vertical);
+}
+
+void AXGRD(int subdivisions, int lineType) {
+  const PlotCall call(617);
+  ZPGRID(subdivisions, lineType, Scale::linear);
+}
+
+void AXGGRD(int subdivisions, int lineType) {
+  const PlotCall call(618);
+  ZPGRID(subdivisions, lineType, Scale::powersOfTen);
+}

@@ -1,0 +1,200 @@
+#include "graphics/plot/curves.h"
+
+#include "graphics/kernel/draw.h"
+#include "graphics/kernel/errors.h"
+#include "graphics/kernel/window.h"
+#include "graphics/plot/frame.h"
+#include "graphics/plot/lines.h"
+#include "graphics/plot/markers.h"
+
+#include <algorithm>
+
+namespace {
+
+// The number of points; an empty curve ends the program.
+std::size_t pointsOf(std::span<const float> x, std::span<const float> y) {
+  argument(3);
+  const std::size_t count = std::min(x.size(), y.size());
+  ZPIRNG(static_cast<int>(std::min<std::size_t>(count, 1)), 1, 1);
+  return count;
+}
+
+// Leaves the pen at the right end of the plot.
+void ZPDEND() { ZPDRAW({direction(1).pageHigh, DATUSR().y}, 0); }
+
+} // namespace
+
+void PLOTAB(std::span<const float> x, std::span<const float> y, int lineType) {
+  const PlotCall call(621);
+  const std::size_t count = pointsOf(x, y);
+  ZPAXTR();
+  int pen = 0; // goes to the first point, and over each gap
+  for (std::size_t i = 0; i < count; ++i)
+    if (isDefined(x[i]) && isDefined(y[i])) {
+      ZPDRAW(PLOPAG(x[i], y[i]), pen);
+      pen = lineType;
+    } else {
+      pen = 0;
+    }
+  ZPDEND();
+}
+
+void PLOMAR(std::span<const float> x, std::span<const float> y, int markerType) {
+  const PlotCall call(624);
+  const std::size_t count = pointsOf(x, y);
+  argument(4);
+  ZPIRNG(markerType, -255, 255);
+  ZPAXTR();
+  float size = -1;
+  for (std::size_t i = 0; i < count; ++i)
+    if (isDefined(x[i]) && isDefined(y[i]))
+      ZPMARK(markerType, PLOPAG(x[i], y[i]), size);
+  ZPDEND();
+}
+
+// ---- Bars
+
+namespace {
+
+constexpr float hatchDistance = 2; // millimetres
+
+// How the inside of a bar or of a box in the legend is drawn.
+struct Filling {
+  enum class Kind { none, hatched, filled } kind = Kind::none;
+  float angle = 0; // radians
+  int style = 0;
+};
+
+Filling hatchedAt(float degrees) {
+  return degrees < 0 ? Filling{} : Filling{Filling::Kind::hatched, degrees * radiansPerDegree, 0};
+}
+Filling filledWith(int style) { return {Filling::Kind::filled, 0, style}; }
+
+void drawBox(PlotPoint a, PlotPoint b, const Filling& filling) {
+  const std::vector<PlotPoint> corners{{a.x, b.y}, {b.x, b.y}, {b.x, a.y}, {a.x, a.y}};
+  if (filling.kind == Filling::Kind::hatched) {
+    if (const auto millimetre = MMLENG("PAGE"))
+      ZPHTCH(std::span(&corners, 1), {(a.x + b.x) / 2, (a.y + b.y) / 2}, hatchDistance * millimetre->x, filling.angle,
+             1);
+  } else if (filling.kind == Filling::Kind::filled) {
+    fillArea(corners, filling.style);
+    if (filling.style == 1) // an outline in the same colour would not show
+      return;
+  }
+  ZPPLIN(corners, true, 1);
+}
+
+void drawBars(std::span<const Bar> bars, float width, int axis, const Filling& filling) {
+  ZPAXTR();
+  for (const Bar& bar : bars) {
+    if (!isDefined(bar.position) || !isDefined(bar.first) || !isDefined(bar.second))
+      continue;
+    const float low = bar.position - width / 2;
+    const float high = bar.position + width / 2;
+    if (axis == 1)
+      drawBox(PLOPAG(low, bar.first), PLOPAG(high, bar.second), filling);
+    else
+      drawBox(PLOPAG(bar.first, low), PLOPAG(bar.second, high), filling);
+  }
+}
+
+int barAxis(int axis, int argumentNumber) {
+  argument(argumentNumber);
+  return ZPIRNG(axis, 1, 2);
+}
+
+} // namespace
+
+void PLOBAR(std::span<const Bar> bars, float width, int axis) {
+  const PlotCall call(626);
+  barAxis(axis, 6);
+  HACBAR(bars, width, -1, axis);
+}
+
+// The pattern lies along the bar in the same way on both axes.
+void HACBAR(std::span<const Bar> bars, float width, float hatchAngle, int axis) {
+  const PlotCall call(627);
+  barAxis(axis, 7);
+  drawBars(bars, width, axis, hatchedAt(axis == 2 && hatchAngle >= 0 ? hatchAngle + 90 : hatchAngle));
+}
+
+void FILBAR(std::span<const Bar> bars, float width, int fillIndex, int axis) {
+  const PlotCall call(682);
+  argument(6);
+  ZPIRNG(fillIndex, 1, 8191);
+  barAxis(axis, 7);
+  drawBars(bars, width, axis, filledWith(fillIndex));
+}
+
+// ---- Legends
+
+namespace {
+
+// An entry of a legend: upright text whatever the caller has set, and the step down to the next entry.
+class LegendEntry {
+public:
+  LegendEntry() : before_(DATCHR()) {
+    CROTA(0);
+    CJUST(0, 0);
+    const Point3 here = DATUSR();
+    at_ = {here.x, here.y};
+  }
+  ~LegendEntry() {
+    CROTA(before_.angle);
+    CJUST(before_.horizontal, before_.vertical);
+  }
+  LegendEntry(const LegendEntry&) = delete;
+  LegendEntry& operator=(const LegendEntry&) = delete;
+
+  float width() const { return before_.width; } // of a character
+  PlotPoint at(float dx, float dy) const { return {at_.x + dx, at_.y + dy}; }
+
+  void write(float dx, std::string_view text) const {
+    ZPDRAW(at(dx, 0), 0);
+    CHARC(text);
+    ZPDRAW(at(0, -(static_cast<float>(DATCXC(text).lines) + 0.5f) * before_.height), 0);
+  }
+
+private:
+  CharacterAttributes before_;
+  PlotPoint at_;
+};
+
+void boxLegend(float boxSize, const Filling& filling, std::string_view text) {
+  const LegendEntry entry;
+  const float size = boxSize < 0.001f ? 2 * entry.width() : boxSize;
+  drawBox(entry.at(size / 2, 0), entry.at(1.5f * size, size / 2), filling);
+  entry.write(2 * size, text);
+}
+
+} // namespace
+
+void TABLEG(int lineType, int markerType, std::string_view text) {
+  const PlotCall call(631);
+  argument(1);
+  ZPIRNG(lineType, 0, 255);
+  argument(2);
+  ZPIRNG(markerType, -255, 255);
+  const LegendEntry entry;
+  const float w = entry.width();
+  if (markerType < 0) {
+    ZPPLIN(std::array{entry.at(w, w / 2), entry.at(3 * w, w / 2)}, false, lineType);
+  } else {
+    float size = -1;
+    ZPMARK(markerType, entry.at(2 * w, w / 2), size);
+    ZPPLIN(std::array{entry.at(w / 2, 0), entry.at(2 * w, w / 2), entry.at(3.5f * w, 0)}, false, lineType);
+  }
+  entry.write(4 * w, text);
+}
+
+void BARLEG(float boxSize, float hatchAngle, std::string_view text) {
+  const PlotCall call(632);
+  boxLegend(boxSize, hatchedAt(hatchAngle), text);
+}
+
+void FILLEG(float boxSize, int fillIndex, std::string_view text) {
+  const PlotCall call(635);
+  argument(2);
+  ZPIRNG(fillIndex, 1, 8191);
+  boxLegend(boxSize, filledWith(fillIndex), text);
+}

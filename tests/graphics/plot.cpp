@@ -1,0 +1,179 @@
+// Plots with two axes, told by the orders that a device gets. The window is 0 to 1 both ways, so the coordinates are
+// those of the page.
+
+#include "graphics/kernel/draw.h"
+#include "graphics/kernel/errors.h"
+#include "graphics/kernel/window.h"
+#include "graphics/plot/lines.h"
+#include "graphics/plot/plotting.h"
+#include "graphics/recorder.h"
+
+#include <array>
+#include <cmath>
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace {
+
+class Plot : public testing::Test {
+protected:
+  Plot() {
+    SOFCHA(0); // texts arrive as texts
+    VPORT({0, 1, 0, 1});
+    WINDW({0, 1, 0, 1});
+    BGNPIC(1);
+    CSIZES(0.01f, 0.02f);
+    DEFPAG(0, 1, 1);
+    DEFPAG(0, 1, 2);
+    DEFAX(0, 10, 2, 1);
+    DEFAX(0, 1, 0.5f, 2);
+    device_.take();
+  }
+
+  // Moves and lines since the last call: "M x y" and "L x y".
+  std::vector<std::string> lines() {
+    std::vector<std::string> found;
+    for (const std::string& order : device_.take())
+      if (order.starts_with("21 ") || order.starts_with("53 "))
+        found.push_back((order[0] == '2' ? "M " : "L ") + order.substr(3, order.rfind(' ') - 3));
+    return found;
+  }
+
+  std::vector<std::string> texts() {
+    std::vector<std::string> found;
+    for (const std::string& order : device_.take())
+      if (const std::size_t blank = order.find(' '); blank != std::string::npos && std::stoi(order) % 256 == 23)
+        found.push_back(order.substr(blank + 1));
+    return found;
+  }
+
+private:
+  Recorder device_;
+};
+
+using Texts = std::vector<std::string>;
+
+TEST(NiceNumbers, Limits) {
+  const Recorder device;
+  struct Case {
+    float minimum, maximum, lower, upper, step;
+  };
+  for (const Case& c : {Case{0, 10, 0, 10, 2}, {0.3f, 9.7f, 0, 10, 2}, {-7, 23, -10, 25, 5}, {0, 7.3f, 0, 8, 2},
+                        {0, 0.35f, 0, 0.35f, 0.05f}, {-10, -0.3f, -10, 0, 2},
+                        {-0.02f, 0.013f, -0.02f, 0.015f, 0.005f}}) {
+    const NiceLimits limits = NICLAB(c.minimum, c.maximum, 5);
+    EXPECT_FLOAT_EQ(limits.lower, c.lower) << c.minimum << " " << c.maximum;
+    EXPECT_FLOAT_EQ(limits.upper, c.upper) << c.minimum << " " << c.maximum;
+    EXPECT_FLOAT_EQ(limits.step, c.step) << c.minimum << " " << c.maximum;
+  }
+  for (const Case& c : {Case{0.5f, 9.2f, 0, 10, 1}, {-2.5f, -0.5f, -3, 0, 1}, {2.000001f, 4.999999f, 2, 5, 1},
+                        {2, 2.000001f, 1, 2, 1}}) {
+    const NiceLimits limits = NIGLAB(c.minimum, c.maximum);
+    EXPECT_EQ(limits.lower, c.lower) << c.minimum;
+    EXPECT_EQ(limits.upper, c.upper) << c.minimum;
+  }
+  EXPECT_EXIT(NICLAB(1, 1, 5), testing::ExitedWithCode(1), "");
+}
+
+TEST(NiceNumbers, FormatsAndTexts) {
+  const Recorder device;
+  EXPECT_EQ(NICFMT(0, 10, 2), (NumberFormat{1, 2, 0}));
+  EXPECT_EQ(NICFMT(0, 1, 0.2f), (NumberFormat{2, 3, 1}));
+  EXPECT_EQ(NICFMT(0, 1.0e6f, 2.0e5f), (NumberFormat{3, 7, 1}));
+  struct Case {
+    float value;
+    NumberFormat format;
+    const char* text;
+  };
+  for (const Case& c : {Case{0.5f, {2, 2, 1}, ".5"}, {-0.5f, {2, 3, 1}, "-.5"}, {0.5f, {2, 3, 1}, "0.5"},
+                        {2.5f, {1, 1, 0}, "3"}, {-2.5f, {1, 2, 0}, "-3"}, {1234, {3, 8, 1}, "1.2E+03"}})
+    EXPECT_EQ(ZPNTXT(c.value, c.format).text, c.text);
+}
+
+TEST_F(Plot, LabelsStandAtRoundNumbers) {
+  AXIS(1, 1);
+  AXALAB();
+  EXPECT_EQ(texts(), (Texts{"0", "2", "4", "6", "8", "10"}));
+
+  DEFAX(10, 0.5f, -2, 1); // falls, and ends between two labels
+  AXIS(1, 1);
+  AXALAB();
+  EXPECT_EQ(texts(), (Texts{"10", "8", "6", "4", "2"}));
+
+  DEFAXA(std::array{-0.02f, 0.013f}, 2);
+  AXIS(1, 2);
+  AXANOT("last", 2);
+  AXALAB();
+  EXPECT_EQ(texts(), (Texts{"-0.015", "-0.010", "-0.005", "0.000", "0.005", "0.010", "0.015"}));
+
+  DEFAXX(std::array{-1.3f, 1.2f}, 1);
+  AXIS(1, 1);
+  AXXLAB();
+  EXPECT_EQ(texts(), (Texts{"1.0E-02", "1.0E-01", "1.0E+00", "1.0E+01", "1.0E+02"}));
+
+  DEFAX(0, 1, 1.0e-7f, 1); // a slip of the hand: ten million labels
+  AXIS(1, 1);
+  AXALAB();
+  EXPECT_EQ(texts().size(), 11U);
+}
+
+TEST_F(Plot, AxesGrowOutwards) {
+  AXIS(1, 1);
+  const Texts first = lines();
+  EXPECT_EQ(first[0], "M 1 0");
+  EXPECT_EQ(first[1], "L 0 0");
+  EXPECT_EQ(first[3], "L 0 -0.01"); // a tick of half a character
+  AXALAB();
+  lines();
+  AXIS(2, 1); // beyond the labels: tick, gap, digits and gap are 1.75 characters
+  EXPECT_EQ(lines().at(0), "M 1 -0.035");
+
+  LINE(0.25f, 0.5f, 0);
+  AXIS(0, 2); // through the current point
+  EXPECT_EQ(lines().at(0), "M 0.25 1");
+  DEFPAG(0, 1, 1); // an axis without a side has nothing to remember
+}
+
+TEST_F(Plot, CurvesBreakAtMissingValues) {
+  PLOTAB(std::array{1.0f, 2.0f, 3.0f, 4.0f, 10.0f}, std::array{0.0f, 0.5f, UNDEF(), 0.5f, 1.0f}, 1);
+  EXPECT_EQ(lines(), (Texts{"M 0.1 0", "L 0.2 0.5", "M 0.4 0.5", "L 1 1"}));
+  EXPECT_NEAR(PAGPLO(0.25f, 0.25f).x, 2.5f, 1e-6f);
+}
+
+TEST_F(Plot, BarsAreHatchedInside) {
+  HACBAR(std::array{Bar{5, 0, 1}, Bar{UNDEF(), 0, 1}}, 2, 0, 1);
+  const Texts drawn = lines();
+  for (const std::string& line : drawn) EXPECT_TRUE(line.find(" 0.4 ") == 1 || line.find(" 0.6 ") == 1) << line;
+  EXPECT_GT(drawn.size(), 100U); // lines 2 mm apart, on a page of one metre
+}
+
+TEST_F(Plot, HatchLeavesHolesFree) {
+  const std::vector<std::vector<PlotPoint>> area{{{0, 0}, {1, 0}, {1, 1}, {0, 1}},
+                                                 {{0.25f, 0.25f}, {0.5f, 0.25f}, {0.5f, 0.75f}, {0.25f, 0.75f}}};
+  ZPHTCH(area, {0, 0}, 0.5f, 0, 1);
+  EXPECT_EQ(lines(), (Texts{"M 1 0.5", "L 0.5 0.5", "M 0.25 0.5", "L 0 0.5", "M 0 1", "L 1 1"}));
+}
+
+TEST_F(Plot, LegendEntriesStandBelowEachOther) {
+  LINE(0.5f, 0.5f, 0);
+  TABLEG(1, -1, "Heave");
+  TABLEG(0, 2, "Two*Nlines");
+  EXPECT_FLOAT_EQ(DATUSR().x, 0.5f);
+  EXPECT_FLOAT_EQ(DATUSR().y, 0.5f - 1.5f * 0.02f - 2.5f * 0.02f);
+}
+
+TEST_F(Plot, ErrorsNameWhoCalled) {
+  testing::internal::CaptureStdout();
+  EXPECT_TRUE(MMLENG("page"));
+  EXPECT_FALSE(MMLENG("XYZ"));
+  EXPECT_NE(testing::internal::GetCapturedStdout().find("**ZORP ERROR            68"), std::string::npos);
+
+  const auto allMissing = [] {
+    dup2(2, 1);
+    DEFAXA(std::array{UNDEF(), UNDEF()}, 1);
+  };
+  EXPECT_EXIT(allMissing(), testing::ExitedWithCode(1), "ROUTINE NO. +642.*\n.*\n.*\n.*\n \\* Called by +670");
+}
+
+} // namespace

@@ -1,0 +1,89 @@
+// Surfaces and contours: what is hidden, and where lines run.
+
+#include "graphics/kernel/draw.h"
+#include "graphics/kernel/transform.h"
+#include "graphics/kernel/window.h"
+#include "graphics/plot/plotting.h"
+#include "graphics/recorder.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// Seen from +x, -y and above, a ridge along x hides what lies behind it, and its far slope shows only its underside.
+TEST(Surface, KnowsWhatIsHidden) {
+  const Recorder device;
+  BGNPIC(1);
+  std::vector<float> ridge(25);
+  std::fill_n(ridge.begin() + 10, 5, 5.0f);
+  PLOMA3(ridge, 5, 5, {0, 4, 0, 4});
+  const auto row = [](int j) {
+    return std::array{ZP3GFL(1, j), ZP3GFL(2, j), ZP3GFL(3, j), ZP3GFL(4, j), ZP3GFL(5, j)};
+  };
+  EXPECT_EQ(row(5), (std::array{0, 0, 0, 1, 1}));
+  EXPECT_EQ(row(4), (std::array{0, 0, 0, 2, 1}));
+  EXPECT_EQ(row(1), (std::array{1, 1, 1, 1, 1}));
+}
+
+TEST(Surface, MissingHeightsStandAtTheBottom) {
+  const Recorder device;
+  BGNPIC(1);
+  std::vector<float> flat(25, 1.0f);
+  flat[12] = UNDEF();
+  DEFAX(-2, 2, 1, 3);
+  VUAND(30, 30, 0);
+  PLOMA3(flat, 5, 5, {0, 4, 0, 4});
+  EXPECT_EQ(ZP3GFL(3, 3), 0); // a deep hole
+  PLOMA3(std::vector<float>(25, UNDEF()), 5, 5, {0, 4, 0, 4});
+  EXPECT_EQ(ZP3GFL(3, 3), 1);
+}
+
+// 12 x 8 x 6 box on a page of 1 x 1 x 1: the picture touches the page where it is tightest, and stands in its middle.
+TEST(Surface, ViewFillsThePage) {
+  Recorder device;
+  WINDW({0, 1, 0, 1});
+  BGNPIC(1);
+  for (const int axis : {1, 2, 3}) DEFPAG(0, 1, axis);
+  DEFAX(0, 12, 2, 1);
+  DEFAX(0, 8, 2, 2);
+  DEFAX(0, 6, 2, 3);
+  for (const float nearness : {0.0f, 0.02f}) {
+    VUAND(30, 20, nearness);
+    BGNTRN();
+    ZP3TRN();
+    float low = 1, high = 0;
+    for (const float x : {0.0f, 12.0f})
+      for (const float y : {0.0f, 8.0f})
+        for (const float z : {0.0f, 6.0f}) {
+          const Point3 p = USRWIN({x, y, z});
+          low = std::min({low, p.x, p.z});
+          high = std::max({high, p.x, p.z});
+        }
+    ENDTRN();
+    EXPECT_NEAR(low, 0, 1e-4f);
+    EXPECT_NEAR(high, 1, 1e-4f);
+  }
+}
+
+// z = 2x + 3y is linear: interpolation on an uneven grid gives it back exactly.
+TEST(Gridding, UnevenGridAndScatteredPoints) {
+  const Recorder device;
+  const std::array x{0.0f, 1.0f, 4.0f};
+  const std::array y{0.0f, 3.0f, 5.0f, 6.0f};
+  std::vector<float> z;
+  for (const float b : y)
+    for (const float a : x) z.push_back(2 * a + 3 * b);
+  const std::vector<float> grid = IRRMAT(x, y, z, 5, 7, {0, 4, 0, 6});
+  for (std::size_t j = 0; j < 7; ++j)
+    for (std::size_t i = 0; i < 5; ++i) EXPECT_NEAR(grid[j * 5 + i], 2.0 * i + 3.0 * j, 1e-5);
+
+  const std::vector<float> one = PTSMAT(std::array{4.0f}, std::array{4.0f}, std::array{7.0f}, 10, 10, {0, 9, 0, 9});
+  EXPECT_EQ(std::ranges::count(one, 7.0f), 16);
+  EXPECT_EQ(std::ranges::count(one, UNDEF()), 84);
+}
+
+} // namespace
