@@ -1,8 +1,9 @@
 // strokefonts OUTPUT NAME=FILE...
 //
-// Turns files of stroke fonts into C++ tables. A file has a record for each character from the blank on: five columns
-// with a number, three with the count of coordinate pairs, then the pairs, two letters each; a record may go on in the
-// next lines. The table NAME gets the pairs of each character as they are. The last record, a black block, is left out.
+// Turns files of stroke fonts into C++ tables. A file has a record for each character from the blank on: five
+// columns with a number, three with the count of coordinate pairs, then the pairs, two letters each; a record may
+// go on in the next lines. The table NAME gets the pairs of each character as they are. The last record, a black
+// block, is left out.
 
 #include <fstream>
 #include <iostream>
@@ -14,8 +15,10 @@ int main(int argc, char** argv) {
   std::ofstream out(argv[1]);
   out << "// Made by tools/strokefonts.cpp.\n"
          "//\n"
-         "// The Hershey Fonts were originally created by Dr. A. V. Hershey while working at the U. S. National Bureau of\n"
-         "// Standards. The format of the font data was originally created by James Hurt, Cognition, Inc., 900 Technology\n"
+         "// The Hershey Fonts were originally created by Dr. A. V. Hershey while working at the U. S. National "
+         "Bureau of\n"
+         "// Standards. The format of the font data was originally created by James Hurt, Cognition, Inc., 900 "
+         "Technology\n"
          "// Park Drive, Billerica, MA 01821 (mit-eddie!ci-dandelion!hurt).\n";
   constexpr std::size_t glyphs = 95;
   for (int i = 2; i < argc; ++i) {

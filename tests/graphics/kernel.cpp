@@ -8,7 +8,9 @@
 #include "graphics/kernel/window.h"
 #include "graphics/recorder.h"
 #include "platform/files.h"
+#include "platform/process.h"
 #include "support/messages/messages.h"
+#include "support/utilities/run.h"
 #include "tools/tempdir.h"
 
 #include <gtest/gtest.h>
@@ -102,6 +104,11 @@ TEST(KernelDeathTest, StopsAfterAnErrorOfTheProgram) {
   BGNPIC(1);
   EXPECT_EXIT(LINE(1, 1, 256), testing::ExitedWithCode(1), "Error 11 .*LINE.*argument 3, value 256");
   EXPECT_EXIT(SELDEV(90), testing::ExitedWithCode(1), "Error 13 .*SELDEV");
+  const auto failWithWork = [] {
+    atStop(StopStep::database, [] { writeStandardError("The user's work is saved"); });
+    RETAIN(2);
+  };
+  EXPECT_EXIT(failWithWork(), testing::ExitedWithCode(1), "The user's work is saved");
 }
 
 // ---- Clipping
@@ -305,9 +312,9 @@ TEST(Kernel, DrawsCharactersOfAllFonts) {
     begin(device);
     for (int code = 33; code < 256; ++code) {
       if (code >= 127 && code <= 160) continue;
-      const std::string letter = code < 128 ? std::string(1, static_cast<char>(code))
-                                            : std::string{static_cast<char>(0xC0 | code >> 6),
-                                                          static_cast<char>(0x80 | (code & 63))};
+      const std::string letter =
+          code < 128 ? std::string(1, static_cast<char>(code))
+                     : std::string{static_cast<char>(0xC0 | code >> 6), static_cast<char>(0x80 | (code & 63))};
       LINE(0, 0, 0);
       CHARC(letter);
       const float next = DATUSR().x;
@@ -482,9 +489,9 @@ TEST(PlotTexts, WriteNumbers) {
     std::string text;
   };
   const Case cases[] = {
-      {3.14159f, 'F', 2, 8, "    3.14"}, {0.05f, 'F', 1, 5, "  0.1"},     {12345, 'E', 2, 10, "  1.23E+04"},
-      {-0.25f, 'F', 2, 5, "-0.25"},      {-0.25f, 'F', 2, 4, "-.25"},     {0, 'F', 2, 6, "  0.00"},
-      {99.96f, 'F', 1, 5, "100.0"},      {1234, 'F', 1, 5, "*****"},      {-12345, 'E', 2, 8, "-.12E+05"},
+      {3.14159f, 'F', 2, 8, "    3.14"}, {0.05f, 'F', 1, 5, "  0.1"},       {12345, 'E', 2, 10, "  1.23E+04"},
+      {-0.25f, 'F', 2, 5, "-0.25"},      {-0.25f, 'F', 2, 4, "-.25"},       {0, 'F', 2, 6, "  0.00"},
+      {99.96f, 'F', 1, 5, "100.0"},      {1234, 'F', 1, 5, "*****"},        {-12345, 'E', 2, 8, "-.12E+05"},
       {0.0001f, 'F', 2, 5, " 0.00"},     {0.00123f, 'e', 1, 8, " 1.2e-03"}, {1e7f, 'F', 0, 9, "10000000."},
   };
   for (const Case& c : cases) {

@@ -63,9 +63,9 @@ struct NamedColour {
   int red, green, blue, code;
 };
 
-constexpr NamedColour namedColours[] = {{0, 0, 0, 100},     {255, 255, 255, 0}, {255, 0, 255, 10},
-                                        {0, 0, 255, 20},    {0, 255, 0, 30},    {255, 255, 0, 40},
-                                        {255, 127, 0, 50},  {255, 0, 0, 60},    {0, 255, 255, 70}};
+constexpr NamedColour namedColours[] = {{0, 0, 0, 100},    {255, 255, 255, 0}, {255, 0, 255, 10},
+                                        {0, 0, 255, 20},   {0, 255, 0, 30},    {255, 255, 0, 40},
+                                        {255, 127, 0, 50}, {255, 0, 0, 60},    {0, 255, 255, 70}};
 
 int nearestCode(const Rgb& colour) {
   const int red = colour.red * 255 < 128 ? 0 : 255;
@@ -79,7 +79,8 @@ int nearestCode(const Rgb& colour) {
 
 Rgb fromHls(float hue, float lightness, float saturation) {
   if (saturation < 1e-8f) return {lightness, lightness, lightness};
-  const float high = lightness <= 0.5f ? lightness * (1 + saturation) : lightness + saturation - lightness * saturation;
+  const float high =
+      lightness <= 0.5f ? lightness * (1 + saturation) : lightness + saturation - lightness * saturation;
   const float low = 2 * lightness - high;
   const auto component = [low, high](float angle) {
     if (angle < 0) angle += 360;
@@ -101,7 +102,8 @@ float component(float value, float highest, int argument) {
 }
 
 // Sets entries of the colour table; colour(i) gives the i-th.
-template <class Colour> void setColours(int first, std::size_t count, Colour colour) {
+template <class Colour>
+void setColours(int first, std::size_t count, Colour colour) {
   errorRecord().argument = 1;
   ZPIRNG(first, 0, 32767);
   errorRecord().argument = 5;

@@ -1,4 +1,5 @@
-// Texts: their escape sequences, their attributes, and the way to the device, or to the strokes of a font (fonts.cpp).
+// Texts: their escape sequences, their attributes, and the way to the device, or to the strokes of a font
+// (fonts.cpp).
 //
 // A text goes out in runs of at most 80 characters, which end at a new line, too.
 
@@ -86,7 +87,8 @@ struct Extent : TextExtent {
 };
 
 // Width of each line is that of its runs; behind the last character of a monospaced font there is no gap.
-template <class RunWidth> Extent measure(std::string_view text, float gap, RunWidth runWidth) {
+template <class RunWidth>
+Extent measure(std::string_view text, float gap, RunWidth runWidth) {
   Extent extent;
   Reader reader(text);
   float line = 0;

@@ -1,6 +1,6 @@
-// Clipping against the window. A window of two dimensions does not look at z. With three, a perspective can put points
-// behind the eye: their w is near 0 or negative, and what joins them to visible points is cut at the near side of the
-// window first.
+// Clipping against the window. A window of two dimensions does not look at z. With three, a perspective can put
+// points behind the eye: their w is near 0 or negative, and what joins them to visible points is cut at the near
+// side of the window first.
 
 #include "graphics/kernel/kernel.h"
 

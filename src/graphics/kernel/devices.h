@@ -1,7 +1,7 @@
 // devices.h
 //
-// Devices: opening, choosing, clearing and releasing them. Up to four are open at once; one of them is the current one
-// and gets all that is drawn.
+// Devices: opening, choosing, clearing and releasing them. Up to four are open at once; one of them is the current
+// one and gets all that is drawn.
 //
 //     DEVOPT(1, file);                      // options for the next NITDEV
 //     if (!NITDEV(90)) return -2;           // it cannot be opened, and the user has been told why
@@ -9,16 +9,16 @@
 //     RLSDEV(90);
 //
 // A device number is 0 to 9999: the device is the number modulo 100, the rest a variant that the driver knows.
-// Device 1 takes everything and does nothing with it. Errors of use (a device opened twice, a fifth one, one selected
-// that is not open) are fatal: see errors.h.
+// Device 1 takes everything and does nothing with it. Errors of use (a device opened twice, a fifth one, one
+// selected that is not open) are fatal: see errors.h.
 
 #pragma once
 
 #include <span>
 #include <string_view>
 
-// Opens the device and makes it the current one. False when it cannot be opened (no driver, no screen, no printer): the
-// user has been told, and the device that was current before is so again.
+// Opens the device and makes it the current one. False when it cannot be opened (no driver, no screen, no printer):
+// the user has been told, and the device that was current before is so again.
 [[nodiscard]] bool NITDEV(int device);
 
 // Ends the device's output. The current device stays current, unless it is this one: then there is none.
@@ -52,5 +52,5 @@ void DATDEV(std::span<int> integers, std::span<float> reals);
 // Selects a window of the current device.
 void SELDWI(int window);
 
-// Puts the whole package back to its start. Open devices are forgotten, not released.
+// Puts the whole package back to its start: attributes, window, transformation, options. Open devices are forgotten, not released.
 void ZORP();

@@ -10,9 +10,9 @@
 //     CHARC("Sea state*NHs = 3 m");
 //     ENDPIC();
 //
-// Everything is drawn from the current point, which is (0, 0, 0) when a picture begins. Outside a picture nothing is
-// drawn (warning 8, once). Attributes can be set at any time, colours apart, and stay until they are changed; the colour
-// is 1 again in each picture. Angles are in radians, sizes in user coordinates.
+// Everything is drawn from the current point, which is (0, 0, 0) when a picture begins. Outside a picture nothing
+// is drawn (warning 8, once). Attributes can be set at any time, colours apart, and stay until they are changed;
+// the colour is 1 again in each picture. Angles are in radians, sizes in user coordinates.
 
 #pragma once
 
@@ -26,7 +26,7 @@ void BGNPIC(int identifier); // 1 to 268435455; a picture that is still open is 
 void ENDPIC();
 bool pictureIsOpen();
 
-void RETAIN(int mode); // 1 asks that pictures be kept, which no device of ours can: fatal at the next BGNPIC
+void RETAIN(int mode);   // 1 asks that pictures be kept, which no device of ours can: fatal at the next BGNPIC
 void RLSBUF(int buffer); // there are no buffers: warning 2
 
 // ---- Lines. Code 0 moves, 1 to 255 draws.
@@ -35,8 +35,12 @@ void LINE(float x, float y, int code); // z stays
 void LINE3(float x, float y, float z, int code);
 void LINER(float dx, float dy, int code); // from the current point on
 
-// ---- Areas: closed polygons of 3 to 10000 points. Style 1: interior style of the device, 2: solid, above: hatches or
-// patterns, up to 8191. Afterwards the first point is the current one.
+// ---- Areas: closed polygons of 3 to 10000 points. Afterwards the first point is the current one.
+//
+//     style 1           filled with the current colour
+//           2           the device's own choice; most leave the area as it is
+//           3 to 127    hatches or patterns: 3 to 10, then the same again
+//           128 to 8191 patterns that only the device knows
 
 void POLY(std::span<const float> x, std::span<const float> y, int style);
 void POLY3(std::span<const float> x, std::span<const float> y, std::span<const float> z, int style);
@@ -52,26 +56,32 @@ float DATMAR(); // the size; 0 as long as none was set
 void COTIND(int index); // 0 to 32767; needs an open picture
 int colourIndex();      // the current one
 
-// Entries of the colour table from `first` on: red, green, blue from 0 to 1; or hue in degrees (0 red, 120 green, 240
-// blue), lightness and saturation from 0 to 1.
+// Entries of the colour table from `first` on: red, green, blue from 0 to 1; or hue in degrees (0 red, 120 green,
+// 240 blue), lightness and saturation from 0 to 1.
 void COTRGB(int first, std::span<const float> red, std::span<const float> green, std::span<const float> blue);
 void COTHLS(int first, std::span<const float> hue, std::span<const float> lightness,
             std::span<const float> saturation);
 
 // ---- Texts
 //
-// A text is UTF-8; letters outside Latin-1 become "?". Escape sequences begin with "*", or the character that CESCAP
-// sets: "*N" new line, "*C" back to the start of the line, "*L" and "*U" lower and upper case, "*." end of text, "**" the
-// character itself. Whoever passes on what a user typed doubles the escape character in it: escaped() does.
+// A text is UTF-8; letters outside Latin-1 become "?". Escape sequences begin with "*", or the character that
+// CESCAP sets: "*N" new line, "*C" back to the start of the line, "*L" and "*U" lower and upper case, "*." end of
+// text, "**" the character itself. Whoever passes on what a user typed doubles the escape character in it:
+// escaped() does.
 
 void CHARC(std::string_view text);
 
 void CSIZES(float width, float height); // of a character's cell; until then they follow the window
 void CROTA(float radians);
 void CROTAD(float degrees);
-void CJUST(float horizontal, float vertical); // 0, 0: the text begins at the current point; 0.5: centred; 1: ends there
-void CFONT(int font);    // 0 simple, 1 grotesque, 2 roman, 3 roman italic, 4 roman bold; devices know more, up to 127
-void CESCAP(int code);   // 32 to 127
+
+// Horizontal 0: the text begins at the current point, 0.5: centred, 1: ends there. Vertical is a part of the
+// character height: 0 base line, glyphHeight / 2 (0.25) centred on the letters, glyphHeight (0.5) top of the
+// letters.
+void CJUST(float horizontal, float vertical);
+
+void CFONT(int font);  // 0 simple, 1 grotesque, 2 roman, 3 roman italic, 4 roman bold; devices know more, up to 127
+void CESCAP(int code); // 32 to 127
 void SOFCHA(int strokes); // 1: the kernel draws the characters (the start), 0: the device does
 
 std::string escaped(std::string_view text);

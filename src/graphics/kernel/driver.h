@@ -13,8 +13,8 @@
 //     order(...), control(...)           pictures
 //     release()                          finish the output; the object is deleted afterwards
 //
-// A driver never calls the drawing routines. Coordinates arrive in window coordinates; the driver maps the window onto
-// the viewport (both are sent at the beginning of each picture) and the viewport onto its page.
+// A driver never calls the drawing routines. Coordinates arrive in window coordinates; the driver maps the window
+// onto the viewport (both are sent at the beginning of each picture) and the viewport onto its page.
 //
 // Picture orders
 //
@@ -123,8 +123,8 @@ struct ControlOrder {
 
 // Bits of the open answer, words[5].
 enum TextCapability {
-  drawsStrokeStrings = 2,   // takes font 0 strings with a character matrix (class 7, sub-code 2)
-  measuresTexts = 256       // answers 'J'
+  drawsStrokeStrings = 2, // takes font 0 strings with a character matrix (class 7, sub-code 2)
+  measuresTexts = 256     // answers 'J'
 };
 
 // Bits of the open answer, words[6]. Bits 7-10 hold the number of its own pattern styles less 2, bits 11-14 that of
@@ -146,11 +146,11 @@ public:
   virtual void release() {}
 };
 
-// Makes a driver known under its device number (0 to 99), in place of the one known before; an empty function takes it
-// away. Drivers stay known when the package is initialised again.
+// Makes a driver known under its device number (0 to 99), in place of the one known before; an empty function takes
+// it away. Drivers stay known when the package is initialised again.
 //
-// The objects of a static library that nobody calls are not linked: a driver cannot register itself by a global object.
-// Give the folder one routine, "void installFileDrivers();", that main calls.
+// The objects of a static library that nobody calls are not linked: a driver cannot register itself by a global
+// object. Give the folder one routine, "void installFileDrivers();", that main calls.
 void installDriver(int device, std::function<std::unique_ptr<Driver>()> make);
 
 // The options that were set for the device that is being opened (NITOPT, DEVOPT, NITTTY). Only valid in

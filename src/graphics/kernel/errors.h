@@ -22,8 +22,8 @@
 #include <functional>
 #include <string_view>
 
-// What is going on, for the print of an error. Every routine that callers of the package use enters its number when it
-// begins, and the number of the argument that it checks.
+// What is going on, for the print of an error. Every routine that callers of the package use enters its number when
+// it begins, and the number of the argument that it checks.
 struct ErrorRecord {
   int error = 0; // error number
   int routine = 0;
@@ -58,14 +58,14 @@ std::array<int, 10>& packageState();
 // What a routine of the package needs before it can work.
 enum class Needs {
   nothing = -1,
-  openPicture = 0,      // else warning 8, once, and the call is refused
-  device = 1,           // else error 4
-  deviceNoPicture = 2,  // an open picture is ended, with warning 7
+  openPicture = 0,     // else warning 8, once, and the call is refused
+  device = 1,          // else error 4
+  deviceNoPicture = 2, // an open picture is ended, with warning 7
   noPicture = 3
 };
 
-// The first thing that each routine of the kernel does. False: the call is refused. Initialises the package when this
-// is its first call.
+// The first thing that each routine of the kernel does. False: the call is refused. Initialises the package when
+// this is its first call.
 bool enterRoutine(int routine, Needs needs);
 
 // The name of a routine by its number, empty when there is none.

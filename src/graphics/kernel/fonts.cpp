@@ -1,17 +1,18 @@
 // Characters that the kernel draws stroke by stroke.
 //
-// Font 0, Simple, is monospaced and comes from simplefont.cpp. The others are proportional: Grotesque, Roman Normal, Roman
-// Italic and Roman Bold are the Hershey fonts futural, timesr, timesi and timesrb, of which tools/strokefonts.cpp makes
-// the tables. They were originally created by Dr. A. V. Hershey while working at the U. S. National Bureau of Standards;
-// the format of their data by James Hurt, Cognition, Inc.
+// Font 0, Simple, is monospaced and comes from simplefont.cpp. The others are proportional: Grotesque, Roman
+// Normal, Roman Italic and Roman Bold are the Hershey fonts futural, timesr, timesi and timesrb, of which
+// tools/strokefonts.cpp makes the tables. They were originally created by Dr. A. V. Hershey while working at the U.
+// S. National Bureau of Standards; the format of their data by James Hurt, Cognition, Inc.
 //
-// Their glyphs are pairs of letters, each the distance from "R": first the left and the right side of the character, then
-// points, x to the right and y down; " R" lifts the pen. The base line lies at 9, the top of a capital letter at -12, of a
-// small one at -5. These fonts know ASCII only: letters with accents and signs are put together here.
+// Their glyphs are pairs of letters, each the distance from "R": first the left and the right side of the
+// character, then points, x to the right and y down; " R" lifts the pen. The base line lies at 9, the top of a
+// capital letter at -12, of a small one at -5. These fonts know ASCII only: letters with accents and signs are put
+// together here.
 
 #include "graphics/kernel/kernel.h"
-#include "graphics/kernel/strokes.h"
 #include "graphics/kernel/strokefonts.inc"
+#include "graphics/kernel/strokes.h"
 
 #include <algorithm>
 #include <cmath>
@@ -174,33 +175,33 @@ Glyph latinGlyph(const Font& from, int code) {
   constexpr float half = 0.6f;
   const auto mathematical = [](char character) { return mathlow[static_cast<std::size_t>(character - ' ')]; };
   switch (code) {
-  case 0xA1: return c.add('!', -1, 0, -14).glyph();                                      // inverted !
-  case 0xA2: return c.add('c').draw("RIR_").glyph();                                     // cent
-  case 0xA3: return c.sides(-10, 10).draw("YIWGUFSFQGPIPLRTRWPZN[Y[ RMQVQ").glyph();     // pound
-  case 0xA4: return c.add('o').draw("KLNO RYLVO RKZNW RYZVW").glyph();                   // currency
-  case 0xA5: return c.add('Y').draw("LRXR RLVXV").glyph();                               // yen
-  case 0xA6: return c.sides(-4, 4).draw("RBRO RRURb").glyph();                           // broken bar
-  case 0xA7: return c.add('s', 1, 0, -7).add('s').glyph();                               // section
-  case 0xA8: return c.sides(-8, 8).draw(diaeresis, 0, smallTop).glyph();                 //
-  case 0xA9: return c.sides(-13, 13).draw(circle).add('C', half, 0, -4).glyph();         // copyright
-  case 0xAA: return c.add('a', half, 0, raised).glyph();                                 // feminine ordinal
-  case 0xAB: return c.add('<', half, -4, -3).add('<', half, 4, -3).glyph();              // <<
-  case 0xAC: return c.sides(-13, 13).draw("IR[R[W").glyph();                             // not
-  case 0xAD: return c.add('-').glyph();                                                  // soft hyphen
-  case 0xAE: return c.sides(-13, 13).draw(circle).add('R', half, 0, -4).glyph();         // registered
-  case 0xAF: return c.sides(-8, 8).draw("LDXD").glyph();                                 // macron
-  case 0xB0: return c.addGlyph(mathematical('`')).glyph();                               // degree
-  case 0xB1: return c.addGlyph(mathematical('!')).glyph();                               // plus-minus
-  case 0xB2: return c.add('2', half, 0, raised).glyph();                                 //
-  case 0xB3: return c.add('3', half, 0, raised).glyph();                                 //
-  case 0xB4: return c.sides(-6, 6).draw(acute, 0, smallTop).glyph();                     //
-  case 0xB5: return c.add('u').draw("MRMb").glyph();                                     // micro
-  case 0xB6: return c.sides(-9, 9).draw("R[RFMGKJKMMPRQ RRFYF RWFW[").glyph();           // pilcrow
-  case 0xB7: return c.addGlyph(mathematical('$')).glyph();                               // middle dot
-  case 0xB8: return c.sides(-6, 6).draw(cedilla, 0, baseLine).glyph();                   //
-  case 0xB9: return c.add('1', half, 0, raised).glyph();                                 //
-  case 0xBA: return c.add('o', half, 0, raised).glyph();                                 // masculine ordinal
-  case 0xBB: return c.add('>', half, -4, -3).add('>', half, 4, -3).glyph();              // >>
+  case 0xA1: return c.add('!', -1, 0, -14).glyph();                                  // inverted !
+  case 0xA2: return c.add('c').draw("RIR_").glyph();                                 // cent
+  case 0xA3: return c.sides(-10, 10).draw("YIWGUFSFQGPIPLRTRWPZN[Y[ RMQVQ").glyph(); // pound
+  case 0xA4: return c.add('o').draw("KLNO RYLVO RKZNW RYZVW").glyph();               // currency
+  case 0xA5: return c.add('Y').draw("LRXR RLVXV").glyph();                           // yen
+  case 0xA6: return c.sides(-4, 4).draw("RBRO RRURb").glyph();                       // broken bar
+  case 0xA7: return c.add('s', 1, 0, -7).add('s').glyph();                           // section
+  case 0xA8: return c.sides(-8, 8).draw(diaeresis, 0, smallTop).glyph();             //
+  case 0xA9: return c.sides(-13, 13).draw(circle).add('C', half, 0, -4).glyph();     // copyright
+  case 0xAA: return c.add('a', half, 0, raised).glyph();                             // feminine ordinal
+  case 0xAB: return c.add('<', half, -4, -3).add('<', half, 4, -3).glyph();          // <<
+  case 0xAC: return c.sides(-13, 13).draw("IR[R[W").glyph();                         // not
+  case 0xAD: return c.add('-').glyph();                                              // soft hyphen
+  case 0xAE: return c.sides(-13, 13).draw(circle).add('R', half, 0, -4).glyph();     // registered
+  case 0xAF: return c.sides(-8, 8).draw("LDXD").glyph();                             // macron
+  case 0xB0: return c.addGlyph(mathematical('`')).glyph();                           // degree
+  case 0xB1: return c.addGlyph(mathematical('!')).glyph();                           // plus-minus
+  case 0xB2: return c.add('2', half, 0, raised).glyph();                             //
+  case 0xB3: return c.add('3', half, 0, raised).glyph();                             //
+  case 0xB4: return c.sides(-6, 6).draw(acute, 0, smallTop).glyph();                 //
+  case 0xB5: return c.add('u').draw("MRMb").glyph();                                 // micro
+  case 0xB6: return c.sides(-9, 9).draw("R[RFMGKJKMMPRQ RRFYF RWFW[").glyph();       // pilcrow
+  case 0xB7: return c.addGlyph(mathematical('$')).glyph();                           // middle dot
+  case 0xB8: return c.sides(-6, 6).draw(cedilla, 0, baseLine).glyph();               //
+  case 0xB9: return c.add('1', half, 0, raised).glyph();                             //
+  case 0xBA: return c.add('o', half, 0, raised).glyph();                             // masculine ordinal
+  case 0xBB: return c.add('>', half, -4, -3).add('>', half, 4, -3).glyph();          // >>
   case 0xBC: return c.add('1', half, -8, raised).add('/', 0.8f, 0, -2).add('4', half, 8).glyph();
   case 0xBD: return c.add('1', half, -8, raised).add('/', 0.8f, 0, -2).add('2', half, 8).glyph();
   case 0xBE: return c.add('3', half, -8, raised).add('/', 0.8f, 0, -2).add('4', half, 8).glyph();
@@ -209,7 +210,7 @@ Glyph latinGlyph(const Font& from, int code) {
   case 0xD0: return c.add('D').draw("IPRP").glyph();                                     // Eth
   case 0xD7: return c.addGlyph(mathematical('#')).glyph();                               // multiplication
   case 0xD8: return c.add('O').draw("K]YD").glyph();                                     // O with stroke
-  case 0xDE: return c.add('I', 1, -4).add('D', 0.55f, 0, -5).glyph();                     // Thorn
+  case 0xDE: return c.add('I', 1, -4).add('D', 0.55f, 0, -5).glyph();                    // Thorn
   case 0xDF: return c.sides(-9, 9).draw("M[MLNINHPFSFUGVIVKUMRPTPVRWUWWVYTZQZ").glyph(); // sharp s
   case 0xE6: return c.add('a', 1, -7).add('e', 1, 7).glyph();                            // ae
   case 0xF0: return c.add('o').draw("NFVP RNKUF").glyph();                               // eth
@@ -225,7 +226,8 @@ const Glyph& proportionalGlyph(int number, int code) {
   const auto [glyph, isNew] = made.try_emplace(number * 256 + code);
   if (isNew) {
     const bool isAscii = code >= ' ' && code < 127;
-    glyph->second = isAscii ? Composer(font(number)).add(static_cast<char>(code)).glyph() : latinGlyph(font(number), code);
+    glyph->second =
+        isAscii ? Composer(font(number)).add(static_cast<char>(code)).glyph() : latinGlyph(font(number), code);
   }
   return glyph->second;
 }

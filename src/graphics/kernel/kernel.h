@@ -88,9 +88,9 @@ struct Kernel {
   bool clipping = false;
 
   // lines
-  Point3 point;                   // the current point, in user coordinates
-  Homogeneous last{0, 0, 0, 1};   // its image, not divided by w
-  bool penUp = true;              // the next line begins with a move
+  Point3 point;                 // the current point, in user coordinates
+  Homogeneous last{0, 0, 0, 1}; // its image, not divided by w
+  bool penUp = true;            // the next line begins with a move
   int lineCode = 1;
 
   // markers and texts; "sent" tells that the device knows the value

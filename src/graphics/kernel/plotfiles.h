@@ -8,16 +8,16 @@
 //     if (NITDEV(90)) { ...pictures...; RLSDEV(90); }
 //     if (int error = ZpCloseFile(file)) message(..., errorText(error));
 //
-// The driver writes with ZpWriteChars and never looks at errors: the first one is kept for each file, and whoever closes
-// the file gets it and reports it. Output is buffered.
+// The driver writes with ZpWriteChars and never looks at errors: the first one is kept for each file, and whoever
+// closes the file gets it and reports it. Output is buffered.
 
 #pragma once
 
 #include <string>
 #include <string_view>
 
-// Opens the plot file of a device and answers its descriptor, -1 when it cannot be opened. For the devices 8 and 3 the
-// name becomes text option 1, the driver opens the file itself, and the answer is 99.
+// Opens the plot file of a device and answers its descriptor, -1 when it cannot be opened. For the devices 8 and 3
+// the name becomes text option 1, the driver opens the file itself, and the answer is 99.
 int NITTTY(int device, std::string_view name);
 
 // Opens a file for reading and writing; one of that name is emptied. -1 when it cannot be opened.
@@ -26,8 +26,8 @@ int ZpOpenFile(std::string_view name);
 // Writes the characters as they are. Descriptors 0 and 1 are standard output.
 void ZpWriteChars(int descriptor, std::string_view characters);
 
-// The next line without its line end, at most `longest` characters; the rest of a longer line is dropped. Empty at the
-// end of the file. Descriptors 0 and 1 are standard input.
+// The next line without its line end, at most `longest` characters; the rest of a longer line is dropped. Empty at
+// the end of the file. Descriptors 0 and 1 are standard input.
 std::string ZpReadLine(int descriptor, int longest);
 
 // 0, or the system's number of the first error that befell the file since it was opened (errorText gives its words).

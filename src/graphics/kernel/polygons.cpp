@@ -1,8 +1,8 @@
 // Filled areas.
 //
 //     style 1, 2      the device fills: it gets the style, the outline, and style 0 at the end
-//     style 3-127     hatches or patterns, whichever the device has. What it cannot do itself the kernel does with lines
-//                     or rows of pixels; ten of each are defined here, and used again and again above 10.
+//     style 3-127     hatches or patterns, whichever the device has. What it cannot do itself the kernel does with
+//                     lines or rows of pixels; eight of each are defined here, and used again and again above 10.
 //     style 128-8191  patterns that the device has of its own. An order has room for 128 to 255 only; what is missing
 //                     goes ahead, in the upper bits of the order that tells hatches from patterns.
 
@@ -237,13 +237,15 @@ void fill(const std::vector<Homogeneous>& vertices, int styleArgument, int style
 void POLY(std::span<const float> x, std::span<const float> y, int style) {
   if (!enterRoutine(134, Needs::openPicture)) return;
   std::vector<Homogeneous> vertices;
-  for (std::size_t i = 0; i < std::min(x.size(), y.size()); ++i) vertices.push_back({x[i], y[i], kernel().point.z, 1});
+  for (std::size_t i = 0; i < std::min(x.size(), y.size()); ++i)
+    vertices.push_back({x[i], y[i], kernel().point.z, 1});
   fill(vertices, 4, style);
 }
 
 void POLY3(std::span<const float> x, std::span<const float> y, std::span<const float> z, int style) {
   if (!enterRoutine(132, Needs::openPicture)) return;
   std::vector<Homogeneous> vertices;
-  for (std::size_t i = 0; i < std::min({x.size(), y.size(), z.size()}); ++i) vertices.push_back({x[i], y[i], z[i], 1});
+  for (std::size_t i = 0; i < std::min({x.size(), y.size(), z.size()}); ++i)
+    vertices.push_back({x[i], y[i], z[i], 1});
   fill(vertices, 5, style);
 }

@@ -36,8 +36,8 @@ NumberText ZPITXT(int value, int base, int width) {
   return rightAligned(text, width);
 }
 
-// The value becomes a number from 1 to 10 and a decimal exponent; half a unit of the last digit is added, and the digits
-// are taken from its front, one by one.
+// The value becomes a number from 1 to 10 and a decimal exponent; half a unit of the last digit is added, and the
+// digits are taken from its front, one by one.
 NumberText ZPRTXT(float value, char letter, int decimals, int width) {
   constexpr double negligible = 1e-30f;
   const bool exponential = letter == 'E' || letter == 'e';
@@ -101,7 +101,8 @@ std::string ZPCRTX(int mode) {
   constexpr std::array<std::string_view, 12> months{"Jan", "Feb", "Mar", "Apr", "May", "Jun",
                                                     "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
   const ClockTime now = clockTime();
-  const std::chrono::year_month_day date{std::chrono::year(now.year), std::chrono::month(static_cast<unsigned>(now.month)),
+  const std::chrono::year_month_day date{std::chrono::year(now.year),
+                                         std::chrono::month(static_cast<unsigned>(now.month)),
                                          std::chrono::day(static_cast<unsigned>(now.day))};
   const unsigned weekday = std::chrono::weekday(std::chrono::sys_days(date)).c_encoding();
   const std::string day = std::string(weekdays[weekday]) + " " +

@@ -183,8 +183,8 @@ Matrix product(const Matrix& first, const Matrix& second) {
   return result;
 }
 
-// Gauss-Jordan elimination with full pivoting, on a matrix whose rows and columns are first scaled to 1: so the limit for
-// a pivot does not depend on the units of the drawing.
+// Gauss-Jordan elimination with full pivoting, on a matrix whose rows and columns are first scaled to 1: so the
+// limit for a pivot does not depend on the units of the drawing.
 bool ZPMINV(Matrix& matrix) {
   constexpr float smallest = 1e-6f;
   std::array<float, 4> rowFactor{1, 1, 1, 1};

@@ -18,16 +18,16 @@
 // Element (row, column), counted from 0, is [4 * row + column].
 using Matrix = std::array<float, 16>;
 
-void IDEN();                       // no transformation
-void TRAN(const Matrix& matrix);   // this one in place of the current one
-Matrix SAVTRN();                   // the current one
-void COMP(const Matrix& matrix);   // adds a step
+void IDEN();                     // no transformation
+void TRAN(const Matrix& matrix); // this one in place of the current one
+Matrix SAVTRN();                 // the current one
+void COMP(const Matrix& matrix); // adds a step
 void XLAT3(float dx, float dy, float dz);
-void SCAL(float factor, int axis); // axis 1, 2, 3; 0: all of them
+void SCAL(float factor, int axis);   // axis 1, 2, 3; 0: all of them
 void ROTAD(float degrees, int axis); // 1: y towards z, 2: z towards x, 3: x towards y
 
-// Looks from the direction (x, y, z) towards the origin; z becomes the distance towards the eye, y stays upright. PERS
-// looks from the point itself: what is nearer becomes larger.
+// Looks from the direction (x, y, z) towards the origin; z becomes the distance towards the eye, y stays upright.
+// PERS looks from the point itself: what is nearer becomes larger.
 void AXON(float x, float y, float z);
 void PERS(float x, float y, float z);
 

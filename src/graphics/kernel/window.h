@@ -5,8 +5,8 @@
 //     VPORT({0, 1, 0, 0.7f});        // normalised device coordinates: 0 to 1 is the whole page
 //     WINDW({0, 100, 0, 50});        // the coordinates that are shown there
 //
-// User coordinates go through the current transformation (transform.h) to window coordinates, and these through window
-// and viewport to normalised device coordinates (NDC). A side shorter than 1e-6 is refused with warning 15.
+// User coordinates go through the current transformation (transform.h) to window coordinates, and these through
+// window and viewport to normalised device coordinates (NDC). A side shorter than 1e-6 is refused with warning 15.
 
 #pragma once
 
