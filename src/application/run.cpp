@@ -10,6 +10,7 @@
 #include "database/names.h"
 #include "database/settings.h"
 #include "database/store.h"
+#include "datahandling/datafiles.h"
 #include "envfatigue/scatter_library.h"
 #include "envfatigue/sn_library.h"
 #include "environment/base/callbyname.h"
@@ -17,6 +18,7 @@
 #include "environment/buffer/binding.h"
 #include "environment/startup.h"
 #include "platform/process.h"
+#include "resultfile/resultfile.h"
 #include "support/messages/messages.h"
 #include "support/printing/pagemodel.h"
 #include "support/printing/print.h"
@@ -98,6 +100,7 @@ private:
 
   bool openFile() {
     DSINIT(mostDirectories, 4, 4, 8, 5, screenUnit, screenUnit, 1048576);
+    KESTRL();
     int slots = mostDirectories;
     constexpr int notClosed = -19; // the user has been told; the file is as it was last saved
     int status = DSDBFO(databaseUnit, isNew_ ? JNEW : JOLD, prefix_ + model_ + ".MOD", slots);
@@ -253,6 +256,7 @@ GlCbkStatus PCEXIT(GlActionText) { RSSTOP(); }
 
 void RSSTOP() {
   PTDCLA();
+  MACL02(0);
   tell(" \nYour QUARNELO session is terminated\n ");
   UTEXIT(1); // closes the database first
 }

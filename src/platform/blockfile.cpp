@@ -45,6 +45,13 @@ int BlockFile::openExisting(std::string_view path) {
   return lock(path);
 }
 
+int BlockFile::openForReading(std::string_view path) {
+  close();
+  // A pipe would wait for its writer here; lock() refuses it.
+  if (int error = openPath(path, O_RDONLY | O_NONBLOCK, handle_)) return error;
+  return lock(path, true);
+}
+
 int BlockFile::create(std::string_view path) {
   close();
   announceChange();
@@ -61,10 +68,10 @@ int BlockFile::openScratch() {
   return 0;
 }
 
-int BlockFile::lock(std::string_view path) {
+int BlockFile::lock(std::string_view path, bool shared) {
   int error = 0;
   // File systems without locks do not keep a user from his file.
-  if (::flock(handle_, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) error = errno;
+  if (::flock(handle_, (shared ? LOCK_SH : LOCK_EX) | LOCK_NB) != 0 && errno == EWOULDBLOCK) error = errno;
   // Another program may have moved the file away between the opening and the lock.
   struct stat opened {
   }, named{};

@@ -20,6 +20,8 @@ public:
 
   // For reading and writing. A file that another program (or this one) has open in this way is refused: EWOULDBLOCK.
   int openExisting(std::string_view path);
+  // For reading only; many programs may do so at a time, none while another one has the file open for writing.
+  int openForReading(std::string_view path);
   int create(std::string_view path); // EEXIST when there is one of this name
   int openScratch();                 // without a name, gone when it is closed
   int close();
@@ -35,7 +37,7 @@ public:
   int sync();                      // returns when everything written is on the device
 
 private:
-  int lock(std::string_view path);
+  int lock(std::string_view path, bool shared = false);
   int handle_ = -1;
 };
 

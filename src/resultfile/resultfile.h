@@ -43,30 +43,36 @@ inline constexpr int longestRecord = 10000; // words
 
 enum ResultStatus {
   resultDone = 0,
-  resultEndOfGroup = 7303,        // no further record
-  resultCut = 7304,               // the record is longer than asked for; its first words are there
-  resultOutsideTable = 7305,      // no record has references that high, or they are not above 0
-  resultNoRecord = 7306,          // no record with these references
-  resultExists = 7307,            // there is one already; nothing is written
-  resultNoGroup = 7309,           // the file has no such data group, but the name is known
-  resultGroupExists = 7310,       // declared before
-  resultPastRecord = 7332,        // the first word asked for lies behind the record
-  resultUnknownGroup = 7331,      // neither the file nor the program knows the name
-  resultNoSuperelement = 7345,    // the file has no results for it
-  resultNotOpen = -7308,          // no result file is open
-  resultTextExpected = -7301,     // GTXT73 for a data group without text
-  resultTableWriteError = -7314,  // of a pointer table
-  resultWriteError = -7315,       // of a record
-  resultNoSpace = -7318,          // no room in the file
-  resultProtected = -7319,        // the file is open for reading
-  resultTableReadError = -7324,   // of a pointer table
-  resultReadError = -7325,        // of a record
-  resultTooManyGroups = -7334,    // more than 200
-  resultBadReference = -7336,     // a reference of a record to be written is not above 0
-  resultTableDamaged = -7337,     // a pointer table in the file
-  resultNoResults = -7346,        // the file holds no results
-  resultRecordDamaged = -7356     // its length or its references are not what they must be
+  resultEndOfGroup = 7303,       // no further record
+  resultCut = 7304,              // the record is longer than asked for; its first words are there
+  resultOutsideTable = 7305,     // no record has references that high, or they are not above 0
+  resultNoRecord = 7306,         // no record with these references
+  resultExists = 7307,           // there is one already; nothing is written
+  resultNoGroup = 7309,          // the file has no such data group, but the name is known
+  resultGroupExists = 7310,      // declared before
+  resultPastRecord = 7332,       // the first word asked for lies behind the record
+  resultUnknownGroup = 7331,     // neither the file nor the program knows the name
+  resultMoreInChain = 7351,      // a record of kind 5 was read, and others with the same references follow
+  resultLastInChain = 7352,      // it was the last one with these references
+  resultNoSuperelement = 7345,   // the file has no results for it
+  resultNotOpen = -7308,         // no result file is open
+  resultTextExpected = -7301,    // GTXT73 for a data group without text
+  resultCloseError = -7349,      // not everything could be written
+  resultTableWriteError = -7314, // of a pointer table
+  resultWriteError = -7315,      // of a record
+  resultNoSpace = -7318,         // no room in the file
+  resultProtected = -7319,       // the file is open for reading
+  resultTableReadError = -7324,  // of a pointer table
+  resultReadError = -7325,       // of a record
+  resultTooManyGroups = -7334,   // more than 200
+  resultBadReference = -7336,    // a reference of a record to be written is not above 0
+  resultTableDamaged = -7337,    // a pointer table in the file
+  resultNoResults = -7346,       // the file holds no results
+  resultRecordDamaged = -7356    // its length or its references are not what they must be
 };
+
+// Tells the user the version of these routines; the first thing that a run does with them.
+void KESTRL();
 
 // ---- Opening and closing
 
@@ -77,7 +83,8 @@ enum class ResultFile { error, empty, results };
 //     "OLD"       an existing file, for reading and writing
 //     "NEW"       a new file; an existing one of that name is kept as name.bak
 //     "SCRATCH"   a file without a name, gone when it is closed
-// `results`: CSEL73 can find its records. `empty`: a new file, or one without results. After `error` no file is open.
+// `results`: CSEL73 can find its records. `empty`: a new file, or an existing one without results, which is closed
+// again. After `error` no file is open.
 ResultFile OPEN73(std::string_view path, std::string_view status);
 
 // Selects the results of one superelement of an existing file; 0 takes the first there is. REQUIRED before its
@@ -123,7 +130,8 @@ int GRES73(std::string_view group, References references, Record& record, int lo
 int GREM73(std::string_view group, References references, int first, int most, Record& words);
 
 // The records of a data group in the order of their references: GRST73 goes before the first one, GREC73 reads the
-// next. Reading by reference moves there as well. After resultEndOfGroup the walk starts again.
+// next. Reading by reference moves there as well. After resultEndOfGroup the walk starts again. Only data groups of
+// kind 5 have several records with the same references; for those GREC73 answers one of the two chain statuses.
 enum class WalkOrder { keep, lastFastest, firstFastest };
 int GRST73(std::string_view group, WalkOrder order = WalkOrder::keep);
 int GREC73(std::string_view group, Record& record, int longest = longestRecord);
@@ -151,6 +159,6 @@ int PREM73(std::string_view group, References references, int length, int first,
 int wholeNumber(float word);
 
 // A text in a record: one word for its length, then four characters a word. putText appends one. takeText reads the
-// one at `word` (from 1) and moves behind it; false, without moving, when there is none.
+// one at `word` (from 1), as UTF-8, and moves behind it; false, without moving, when there is none.
 void putText(Record& record, std::string_view text);
 bool takeText(std::span<const float> record, std::size_t& word, std::string& text);
