@@ -1,0 +1,168 @@
+#include "graphics/drivers/postscript/postscript.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr double pointsPerMillimetre = 72 / 25.4;
+constexpr int unitsPerInch = 300;
+
+} // namespace
+
+int Postscript::order(const Order& raw) {
+  const PictureOrder order(raw);
+  switch (order.action) {
+  case Action::viewport: map_.setViewport(order); break;
+  case Action::window: map_.setWindow(order); break;
+  case Action::move: move(map_(order)); break;
+  case Action::draw: draw(map_(order)); break;
+  case Action::endPoint: endPoint_ = map_(order); break;
+  case Action::topPoint: topPoint_ = map_(order); break;
+  case Action::text: text(orderText(raw)); break;
+  case Action::justification: justification_ = order.real(0); break;
+  case Action::proportions: proportions_ = {order.real(0), order.real(1)}; break;
+  case Action::characterSet: characterSet_ = std::min(order.value, 11); break;
+  case Action::font: font_ = order.value > 19 ? 0 : order.value; break;
+  case Action::lineType: setLineType(order.value > 9 ? 1 : order.value); break;
+  case Action::lineWidthCode: {
+    constexpr float usual = 1.5f;
+    const auto code = static_cast<float>(std::min(order.value, 255));
+    const float width = code < 128 ? std::max(usual * code / 128, 0.01f) : usual + (code - 128) * (12 - usual) / 127;
+    setLineWidth(width, 0.1f);
+    break;
+  }
+  case Action::lineWidthTenth:
+    setLineWidth(order.value == 0 ? 0.01f : 1.5f * static_cast<float>(order.value) / 10, 0);
+    break;
+  case Action::dashTenth: setDash(order.value == 0 ? 1.0f : static_cast<float>(order.value) / 10); break;
+  case Action::arc: arc(order.value != 0); break;
+  case Action::marker: marker(order.value > 8 ? 0 : order.value); break;
+  case Action::markerSize: {
+    const float size = order.real(0) * 0.5f * map_.unit();
+    markerSize_ = size < 3 ? 14.7f : size;
+    break;
+  }
+  case Action::area: area(order.value); break;
+  case Action::areaHighPart: highPart_ = order.value; break;
+  case Action::pattern: definePattern(order); break;
+  case Action::colour: setColour(ColourTable::valid(order.integer(0))); break;
+  case Action::colourTable: setColourTable(order); break;
+  case Action::imageStart: imageStart(order); break;
+  case Action::imageRow: imageRow(order); break;
+  case Action::imageEnd: imageEnd(); break;
+  case Action::beginPicture: beginPicture(); break;
+  case Action::endPicture:
+    finish();
+    out_.flush();
+    break;
+  case Action::nextPage:
+    finish();
+    out_.text("^PgEnd^");
+    beginPage();
+    break;
+  case Action::endOfDevice: endDocument(); break;
+  case Action::pen:
+  case Action::ignored: break;
+  }
+  return 0;
+}
+
+void Postscript::control(ControlOrder& order) {
+  switch (order.letter()) {
+  case '@': open(order); break;
+  case 'A': capabilities(order); break;
+  case 'C': order.words[1] = 0; break;
+  case 'G':
+    finish();
+    out_.flush();
+    break;
+  default: break;
+  }
+}
+
+void Postscript::open(ControlOrder& order) {
+  const auto option = [&order](std::size_t k) { return openOption(order, k); };
+  out_ = PlotText(openDescriptor(order));
+  characterSet_ = std::min(order.words[3].integer() & 255, 11);
+  order.words[4] = 0;
+  order.words[5] = 0;
+  order.words[6] = 683; // colour table, patterns of its own: styles 3 to 7
+
+  sheet_.showpage = option(2) != 1;
+  sheet_.colour = option(3) == 1;
+  const int paper = option(4) >= 0 && option(4) <= 3 ? option(4) : 0;
+  if (option(5) > 0) sheet_.pixel = static_cast<float>(unitsPerInch) / static_cast<float>(option(5));
+
+  // Margins belong to the paper as the printer takes it: turned with the drawing when that lies on its side.
+  const auto points = [](int millimetres) { return static_cast<int>(millimetres * pointsPerMillimetre + 0.5); };
+  if (option(8) > 0) sheet_.marginX = points(option(8));
+  if (option(9) > 0) sheet_.marginY = points(option(9));
+  constexpr int papers[][2] = {{297, 210}, {210, 297}, {420, 297}, {297, 420}};
+  const bool given = option(6) > 0 && option(7) > 0;
+  const int paperWidth = given ? option(6) : papers[paper][0];
+  const int paperHeight = given ? option(7) : papers[paper][1];
+  sheet_.landscape = paper == 0 || paper == 2;
+  const int besides = sheet_.landscape ? sheet_.marginY : sheet_.marginX;
+  const int above = sheet_.landscape ? sheet_.marginX : sheet_.marginY;
+  sheet_.width = std::max(static_cast<int>(paperWidth * pointsPerMillimetre) - 2 * besides, 1);
+  sheet_.height = std::max(static_cast<int>(paperHeight * pointsPerMillimetre) - 2 * above, 1);
+  const int shorter = std::min(sheet_.width, sheet_.height);
+  map_ = PageMap(std::floor(static_cast<float>(shorter) * unitsPerInch / 72));
+
+  writeProlog();
+  beginPage();
+}
+
+void Postscript::capabilities(ControlOrder& order) const {
+  const int integers[] = {0, 0,  0,  0, 0, 0, 0,  0, 0, 1, 0, 1, 33, 20, 1, 3, sheet_.colour ? 0 : 1, 255,
+                          1, 2, 5, 0, 1, 0};
+  const auto shorter = static_cast<float>(std::min(sheet_.width, sheet_.height));
+  const float reals[] = {static_cast<float>(sheet_.width) / shorter,
+                         static_cast<float>(sheet_.height) / shorter,
+                         10000,
+                         map_.unit() / unitsPerInch * 0.0254f, // metres
+                         sheet_.pixel / (map_.unit() + 0.1f),
+                         5};
+  order.answer(integers, reals);
+}
+
+void Postscript::beginPicture() {
+  map_.prepare();
+  path_.clear();
+  pen_ = Pen::closed;
+  sinceStroke_ = 0;
+  wanted_ = {};
+  if (written_.colour != wanted_.colour) writeColour();
+  if (written_.lineType != wanted_.lineType) writeLineType();
+  if (written_.width != wanted_.width) writeLineWidth();
+}
+
+// A page begins without colour, dashes, fonts and patterns: the end of the one before has undone them.
+void Postscript::beginPage() {
+  pages_++;
+  out_.text("^%%Page: ? ").integer(pages_).text("^PgSta^0 SlC 0 SlJ 2.613 SmL^");
+  written_ = unknown;
+  defined_ = {};
+  selected_ = {};
+  for (Pattern& pattern : patterns_) pattern.written = false;
+  out_.flush();
+}
+
+void Postscript::endDocument() {
+  finish();
+  out_.text("^PgEnd^%%Trailer^Zp$End Zp$Ps restore^%%BoundingBox: ");
+  // In points, along the drawing's axes. A document without a line shows its printable area.
+  const auto points = [](float units) { return static_cast<int>(units * 0.24f); };
+  const int left = drawn_.empty ? 0 : points(drawn_.low.x);
+  const int right = drawn_.empty ? sheet_.width - 1 : points(drawn_.high.x);
+  const int bottom = drawn_.empty ? 0 : points(drawn_.low.y);
+  const int top = drawn_.empty ? sheet_.height - 1 : points(drawn_.high.y);
+  const int end = sheet_.width + sheet_.marginY; // on its side, the drawing's x runs downwards from here
+  number(sheet_.marginX + (sheet_.landscape ? bottom : left));
+  number(sheet_.landscape ? end - right : sheet_.marginY + bottom);
+  number(sheet_.marginX + (sheet_.landscape ? top : right) + 1);
+  out_.integer((sheet_.landscape ? end - left : sheet_.marginY + top) + 1);
+  out_.text("^%%Pages: ").integer(pages_).text("^");
+  out_.flush();
+}

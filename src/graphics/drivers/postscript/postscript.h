@@ -1,0 +1,167 @@
+// postscript.h
+//
+// The PostScript driver, device 90: a picture becomes an Encapsulated PostScript file.
+//
+//     %!PS-Adobe-2.0 EPSF-1.2            prolog.cpp: comments, and short procedures for all that follows
+//     ...
+//     %%EndProlog
+//     %%Page: ? 1
+//     PgSta                              origin at the corner of the printable area, unit 1/300 inch
+//     0 SlC 0 SlJ 2.613 SmL
+//     0 Gv                               lines.cpp: grey (or RGB), dashes, width; only when they change
+//     636.7 69.1 ZpS                     a path begins
+//     1 0 -2095.9 ... 2095.9 0 4 ZpV     1: draw it now. Its steps, the last one first, and their number
+//     (Heave)0 1068 2200.5 GtX           text.cpp
+//     PgEnd
+//     %%Trailer
+//     Zp$End Zp$Ps restore
+//     %%BoundingBox: 36 119 540 623
+//     %%Pages: 1
+//
+// Options: 1 file, 2 = 1 no "showpage", 3 = 1 colours, 4 paper (0 A4, 1 A4 upright, 2 A3, 3 A3 upright), 5 pixels per inch of
+// patterns and images, 6 and 7 width and height of the paper in mm, 8 and 9 margins in mm.
+
+#pragma once
+
+#include "graphics/drivers/colours.h"
+#include "graphics/drivers/page.h"
+#include "graphics/drivers/plottext.h"
+#include "graphics/kernel/driver.h"
+
+#include <array>
+#include <initializer_list>
+#include <string>
+#include <vector>
+
+class Postscript : public Driver {
+public:
+  int order(const Order& raw) override;
+  void control(ControlOrder& order) override;
+
+private:
+  // ---- postscript.cpp: the device and its pages
+  void open(ControlOrder& order);
+  void capabilities(ControlOrder& order) const;
+  void beginPicture();
+  void beginPage();
+  void endDocument();
+
+  // ---- prolog.cpp
+  void writeProlog();
+
+  // ---- lines.cpp
+  void move(Point to);
+  void draw(Point to);
+  void writePath(bool stroke);
+  void finish(); // writes what is pending; comes before anything that is not a further line
+  void setColour(int index);
+  void setLineType(int type);
+  void setLineWidth(float width, float tolerance);
+  void setDash(float scale);
+  void writeColour();
+  void writeLineType();
+  void writeLineWidth();
+  void marker(int type);
+  void arc(bool clockwise);
+
+  // ---- areas.cpp
+  void area(int style);
+  void fill();
+  void definePattern(const PictureOrder& order);
+  void writePattern(int index);
+  void setColourTable(const PictureOrder& order);
+  void imageStart(const PictureOrder& order);
+  void imageRow(const PictureOrder& order);
+  void imageEnd();
+  void writePixels(std::span<const Word> indices);
+  void writeByte(int value);
+
+  // ---- text.cpp
+  void text(const std::string& characters);
+  void defineFont(int font);
+  void selectFont(float width, float height, float slant);
+  void writeString(const std::string& characters);
+
+  PlotText& number(int value) { return out_.integer(value).put(' '); }
+  PlotText& numbers(int decimals, std::initializer_list<float> values) {
+    for (const float value : values) out_.real(value, decimals).put(' ');
+    return out_;
+  }
+  int grey(int index) const; // 0 to 25500
+
+  PlotText out_;
+  PageMap map_; // to units of 1/300 inch
+  ColourTable colours_;
+  int pages_ = 0;
+  Bounds drawn_; // all pages
+
+  struct Sheet {
+    bool landscape = true;
+    bool colour = false;
+    bool showpage = true;
+    int marginX = 20; // points
+    int marginY = 25;
+    int width = 0; // of the printable area, in points, along the drawing's x axis
+    int height = 0;
+    float pixel = 2; // side of a pixel of patterns and images
+  };
+  Sheet sheet_;
+
+  // What lines look like: as wanted, and as last written on the page.
+  struct Attributes {
+    int colour = 1;
+    int lineType = 1;
+    float width = 1.5f;
+    float dash = 1;
+  };
+  static constexpr Attributes unknown{-1, 999, -1, -1};
+  Attributes wanted_;
+  Attributes written_ = unknown;
+  float markerSize_ = 14.7f;
+
+  // ---- The path that is being collected. Up to 100 points are written at a time; while it is not stroked, the next
+  // ones go on from there, and dashes run on across joints.
+  enum class Start { fresh, goesOn, joined, polygon, polygonGoesOn };
+  enum class Pen { closed, open, afterText }; // closed: the next draw begins a new path
+  std::vector<Point> path_;
+  Start start_ = Start::fresh;
+  Pen pen_ = Pen::closed;
+  int sinceStroke_ = 0;         // points written since the last stroke
+  Point last_;                  // the current point
+  Point pathEnd_;               // where the last written path ended
+  Point endPoint_;              // see Action::endPoint
+  Point topPoint_;
+  bool strokePending_ = false;  // an arc waits for its stroke
+  bool contextPending_ = false; // image rows have been written, their context is still open
+
+  // ---- Areas
+  struct Pattern {
+    int width = 0;
+    int height = 0;
+    std::vector<Word> cells; // colour indices, row by row
+    bool goesOn = false;     // its definition is not complete
+    bool written = false;    // on this page
+  };
+  int style_ = 0; // of the area that is being collected; 0: none is
+  int highPart_ = 0;
+  Bounds polygon_;
+  std::array<Pattern, 5> patterns_; // styles 3 to 7
+  bool imageOpen_ = false;
+  int imageWidth_ = 0;
+  int contextPixels_ = 0;
+
+  // ---- Texts
+  struct FontUse {
+    int font = -1;
+    float width = 0;
+    float height = 0;
+    float slant = 0;
+  };
+  int characterSet_ = 2;
+  int font_ = 0;
+  std::array<bool, 20> defined_{}; // fonts known on this page
+  FontUse selected_;               // on this page
+  float justification_ = 0;
+  Point proportions_{0.7f, 0.5f};
+  float textAngle_ = 0; // of the last text
+};

@@ -1,0 +1,209 @@
+#include "graphics/drivers/svg/svg.h"
+
+#include "graphics/drivers/svg/files.h"
+#include "graphics/kernel/plotfiles.h"
+#include "graphics/kernel/texts.h"
+#include "platform/files.h"
+#include "support/messages/messages.h"
+
+#include <algorithm>
+#include <cerrno>
+
+namespace {
+
+constexpr float unitSquare = 8191;
+
+} // namespace
+
+int Svg::order(const Order& raw) {
+  const PictureOrder order(raw);
+  const auto tenth = [&order] { return static_cast<float>(order.value) / 10; };
+  switch (order.action) {
+  case Action::viewport: map_.setViewport(order); break;
+  case Action::window: map_.setWindow(order); break;
+  case Action::move: move(map_(order)); break;
+  case Action::draw: draw(map_(order)); break;
+  case Action::endPoint: endPoint_ = map_(order); break;
+  case Action::topPoint: topPoint_ = map_(order); break;
+  case Action::text: text(orderText(raw)); break;
+  case Action::justification: justification_ = order.real(0); break;
+  case Action::proportions: proportions_ = {order.real(0), order.real(1)}; break;
+  case Action::characterSet: characterSet_ = std::min(order.value, 11); break;
+  case Action::font: font_ = order.value > 19 ? 0 : order.value; break;
+  case Action::lineType: setLineType(order.value > 5 ? 1 : order.value); break;
+  case Action::lineWidthCode: {
+    const auto code = static_cast<float>(std::min(order.value, 255));
+    setLineWidth(code < 128 ? std::max(usualWidth_ * code / 128, 0.01f)
+                            : usualWidth_ + (code - 128) * (12 - usualWidth_) / 127,
+                 0.1f);
+    break;
+  }
+  case Action::lineWidthTenth: setLineWidth(order.value == 0 ? 0.01f : usualWidth_ * tenth(), 0); break;
+  case Action::dashTenth: setDash(order.value == 0 ? 1.0f : tenth()); break;
+  case Action::arc: arc(order.value != 0); break;
+  case Action::marker: marker(order.value > 8 ? 0 : order.value); break;
+  case Action::markerSize: {
+    const float size = order.real(0) * unitSquare;
+    markerSize_ = size < 0.5f * millimetre_ ? 3 * millimetre_ : size;
+    break;
+  }
+  case Action::area: area(order.value); break;
+  case Action::areaHighPart: highPart_ = order.value; break;
+  case Action::colour: setColour(ColourTable::valid(order.integer(0))); break;
+  case Action::colourTable: {
+    ColourTable changed = colours_;
+    if (changed.set(order, colour_)) finish(); // what is open still has the old colour
+    colours_ = changed;
+    break;
+  }
+  case Action::beginPicture: beginPicture(order.value); break;
+  case Action::endPicture:
+    finish();
+    out_.text("</g>^").flush();
+    break;
+  case Action::nextPage: pagePending_ = true; break;
+  case Action::endOfDevice:
+    endDocument();
+    closeFile();
+    break;
+  case Action::pattern: // images are not written
+  case Action::imageStart:
+  case Action::imageRow:
+  case Action::imageEnd:
+  case Action::pen:
+  case Action::ignored: break;
+  }
+  return 0;
+}
+
+void Svg::control(ControlOrder& order) {
+  switch (order.letter()) {
+  case '@': open(order); break;
+  case 'A': {
+    const int integers[] = {0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 1, 0, 33, 20, 1, 4, 0, 255, 1, 2, 0, 0, 0, 0};
+    const auto shorter = static_cast<float>(std::min(widthMm_, heightMm_));
+    const float reals[] = {static_cast<float>(widthMm_) / shorter,
+                           static_cast<float>(heightMm_) / shorter,
+                           10000,
+                           shorter / 1000,
+                           tile_ * 0.125f / unitSquare,
+                           50};
+    order.answer(integers, reals);
+    break;
+  }
+  case 'C': {
+    constexpr int cannotOpen = 133;
+    order.words[1] = descriptor_ < 0 ? cannotOpen : 0;
+    break;
+  }
+  case 'G':
+    finish();
+    pen_ = Pen::up;
+    out_.flush();
+    break;
+  case 'J':
+    for (const std::size_t i : {2, 3}) order.words[i] = order.words[i].real() * widthFactor();
+    break;
+  default: break;
+  }
+}
+
+void Svg::open(ControlOrder& order) {
+  const auto option = [&order](std::size_t k) { return openOption(order, k); };
+  const DeviceOptions& options = ZPGOPT();
+  resetSvgFiles();
+  descriptor_ = openDescriptor(order);
+  if (descriptor_ == 1 && !options.texts[0].empty()) {
+    file_ = options.texts[0];
+    descriptor_ = ZpOpenFile(file_ + ".svg");
+    svgFileOpened(file_ + ".svg");
+  }
+  out_ = PlotText(descriptor_);
+  title_ = options.texts[1].empty() ? "ZORP-F SVG" : latin1(options.texts[1]);
+  characterSet_ = std::min(order.words[3].integer() & 255, 11);
+  background_ = option(2);
+  order.words[4] = 0;
+  order.words[5] = 0;
+  order.words[6] = 33; // colour table; interior styles are patterns
+
+  if (option(6) > 0 && option(7) > 0) {
+    widthMm_ = option(6);
+    heightMm_ = option(7);
+  }
+  const auto shorter = static_cast<float>(std::min(widthMm_, heightMm_));
+  const auto units = [shorter](int side) {
+    return static_cast<int>(static_cast<float>(side) / shorter * unitSquare + 0.5f);
+  };
+  width_ = units(widthMm_);
+  height_ = units(heightMm_);
+  millimetre_ = unitSquare / shorter;
+  usualWidth_ = lineWidth_ = 0.2f * millimetre_;
+  markerSize_ = 3 * millimetre_;
+  tile_ = millimetre_ * (option(5) > 0 ? 0.1f * static_cast<float>(option(5)) : 2.5f);
+  map_ = PageMap(unitSquare);
+}
+
+// ---- Pages
+
+void Svg::beginPicture(int identifier) {
+  if (pagePending_) beginDocument();
+  pagePending_ = false;
+  map_.prepare();
+  colour_ = lineType_ = 1;
+  dash_ = 1;
+  lineWidth_ = usualWidth_;
+  path_.clear();
+  start_ = Start::fresh;
+  pen_ = Pen::up;
+  written_ = 0;
+  out_.text("<g id=\"").integer(identifier).text("\" stroke-width=\"").real(usualWidth_, 1).text("\">^");
+}
+
+void Svg::beginDocument() {
+  if (documentOpen_) {
+    endDocument();
+    if (!file_.empty()) openNextFile();
+  }
+  documentOpen_ = true;
+  definitions_.clear();
+  out_.text("<?xml version=\"1.0\" standalone=\"no\"?>^"
+            "<!DOCTYPE svg PUBLIC \"-//W3C//DTD SVG 1.1//EN\"^"
+            "  \"http://www.w3.org/Graphics/SVG/1.1/DTD/svg11.dtd\">^");
+  out_.text("<svg width=\"").integer(widthMm_).text("mm\" height=\"").integer(heightMm_).text("mm\" version=\"1.1\"^");
+  out_.text("     viewBox=\"0 0 ").integer(width_).text(" ").integer(height_).text("\" preserveAspectRatio=\"none\"^");
+  out_.text("     xmlns=\"http://www.w3.org/2000/svg\">^<title>");
+  for (const char character : title_) writeCharacter(static_cast<unsigned char>(character));
+  out_.text("</title>^");
+  if (background_ < 0) return;
+  out_.text("<rect x=\"0\" y=\"0\" width=\"").integer(width_).text("\" height=\"").integer(height_).text("\" fill=");
+  writeColour(background_).text(" />^");
+}
+
+void Svg::endDocument() {
+  if (documentOpen_) out_.text("^</svg>^");
+  documentOpen_ = false;
+  out_.flush();
+}
+
+// ---- Files. The first one replaces what has its name; later ones take names that are free.
+
+void Svg::closeFile() {
+  if (!file_.empty() && descriptor_ >= 0) svgFileFailed(file_ + ".svg", ZpCloseFile(descriptor_));
+  descriptor_ = -1;
+}
+
+void Svg::openNextFile() {
+  closeFile();
+  const std::string first = file_;
+  int error = EEXIST;
+  for (int tries = 0; error == EEXIST && tries < 10000; tries++) {
+    file_ = nextPageName(file_, first);
+    error = File().open(file_ + ".svg", OpenMode::create);
+  }
+  const std::string name = file_ + ".svg";
+  if (error == 0) descriptor_ = ZpOpenFile(name);
+  out_ = PlotText(descriptor_);
+  if (descriptor_ < 0) return svgFileFailed(name, error != 0 ? error : EIO);
+  svgFileOpened(name);
+  message(Severity::info, "Opened plot file:", name);
+}

@@ -1,0 +1,150 @@
+// svg.h
+//
+// The SVG driver, device 95: each page becomes an SVG 1.1 file that browsers show.
+//
+//     <?xml version="1.0" standalone="no"?>
+//     <!DOCTYPE svg ...>
+//     <svg width="297mm" height="210mm" ... viewBox="0 0 11584 8191" ...>      svg.cpp
+//     <title>ZORP-F SVG</title>
+//     <rect x="0" y="0" width="11584" height="8191" fill="#ffffff" />
+//     <g id="1" stroke-width="7.8">                                            a picture
+//     <path fill="none" stroke="#000000" d="M819 7372l3277 -3277" />           lines.cpp
+//     <g transform="translate(5792,1638) rotate(-90)" >                        text.cpp
+//     <text x="0" y="0" font-family="Arial, Helvetica"
+//     ...
+//     </g>
+//     </svg>
+//
+// The shorter side of the page has 8191 units. y runs downwards in the file, upwards everywhere in the driver.
+//
+// The driver opens its files itself. Options: text 1 name of the first file without ".svg" (without it, integer 1 is a file
+// that is open), text 2 title, integer 2 colour index of the background (negative: none), integer 5 size of pattern tiles in
+// tenths of a millimetre, integer 6 and 7 width and height of the page in mm.
+
+#pragma once
+
+#include "graphics/drivers/colours.h"
+#include "graphics/drivers/page.h"
+#include "graphics/drivers/plottext.h"
+#include "graphics/kernel/driver.h"
+
+#include <set>
+#include <string>
+#include <vector>
+
+class Svg : public Driver {
+public:
+  int order(const Order& raw) override;
+  void control(ControlOrder& order) override;
+
+private:
+  struct Pixel { // a point in whole units
+    int x = 0;
+    int y = 0;
+    friend bool operator==(Pixel, Pixel) = default;
+  };
+  static Pixel rounded(Point point);
+
+  // ---- svg.cpp: the device, its files and pages
+  void open(ControlOrder& order);
+  void beginPicture(int identifier);
+  void beginDocument();
+  void endDocument();
+  void openNextFile();
+  void closeFile();
+
+  // ---- lines.cpp
+  void move(Point to);
+  void draw(Point to);
+  void writePath(bool close);
+  void finish(); // closes the element that is open; comes before anything that does not belong to it
+  void setColour(int index);
+  void setLineType(int type);
+  void setLineWidth(float width, float tolerance);
+  void setDash(float scale);
+  void arc(bool clockwise);
+
+  // ---- areas.cpp
+  void marker(int type);
+  void area(int style);
+  void writeAreaHead();
+  void writePattern();
+  void writeGradient();
+
+  // ---- text.cpp
+  void text(const std::string& characters);
+  void openText(const TextPlace& place, float advance);
+  void writeCharacter(unsigned char code); // escaped
+  void writeReference(unsigned char code);
+  float widthFactor() const; // of the font
+
+  PlotText& writeColour(int index); // "#00ff00", in quotation marks
+  PlotText& writeOpenColour(int index); // the same without the last one
+  PlotText& writePoint(Pixel point);    // x y
+
+  PlotText out_;
+  PageMap map_;
+  ColourTable colours_;
+
+  // ---- Files and pages
+  std::string file_; // name without ".svg"; empty when somebody else opened the file
+  int descriptor_ = 1;
+  std::string title_;
+  int widthMm_ = 150;
+  int heightMm_ = 150;
+  int width_ = 8191; // in units
+  int height_ = 8191;
+  float millimetre_ = 1; // in units
+  int background_ = 0;
+  bool documentOpen_ = false;
+  bool pagePending_ = true;   // the next picture begins a document
+  std::set<int> definitions_; // styles that the document has defined
+
+  // ---- Attributes
+  float usualWidth_ = 1;
+  float lineWidth_ = 1;
+  int colour_ = 1;
+  int lineType_ = 1;
+  float dash_ = 1;
+  float markerSize_ = 0;
+  float tile_ = 0; // side of a pattern's tile
+
+  // ---- The path that is being collected, up to 100 points at a time
+  enum class Start {
+    fresh,     // a new element
+    area,      // the same for the outline of an area
+    joined,    // a new line in the open element
+    goesOn,    // the open line goes on
+    areaGoesOn // the open outline goes on
+  };
+  enum class Pen { down, afterText, up };
+  std::vector<Pixel> path_;
+  Start start_ = Start::fresh;
+  Pen pen_ = Pen::up;
+  int written_ = 0;        // points of the open element that are in the file
+  Pixel pathEnd_;          // where the written part ends
+  bool arcOpen_ = false;   // the element ends with an arc, and waits for its end
+  bool textOpen_ = false;  // the same for a text
+  Point last_;             // the current point
+  Point endPoint_;         // see Action::endPoint
+  Point topPoint_;
+  int style_ = 0; // of the area that is being collected; 0: none is
+  int fill_ = 0;  // the same, also while it is written
+  int highPart_ = 0;
+
+  // ---- Texts
+  struct TextLook {
+    float angle = 0;
+    float slant = 0;
+    float aspect = 1;
+    float size = 0;
+    float glyphWidth = 0.7f;
+    int font = 0;
+    bool alike(const TextLook& other) const;
+  };
+  TextLook look_; // of the open text
+  int characterSet_ = 2;
+  int font_ = 0;
+  float justification_ = 0;
+  Point proportions_{0.7f, 0.5f};
+};
