@@ -4,6 +4,7 @@
 #include "environment/base/callbyname.h"
 #include "environment/base/options.h"
 #include "environment/startup.h"
+#include "graphics/drivers/drivers.h"
 #include "platform/process.h"
 #include "support/utilities/run.h"
 
@@ -14,6 +15,7 @@ int main(int count, char** words) {
   connectStop();
   catchSignals();
   RSREGI();
+  installFileDrivers();
 
   GlStartRecord start;
   start.title = GETVRS("VERSION_0", 'P');

@@ -20,8 +20,9 @@ constexpr std::string_view displayWords[] = {
     "VT240",    "VT340",     "VGA",         "WESTWARD-3219",   "WESTWARD-3220", "X-WINDOW"};
 constexpr std::string_view onWords[] = {"ON", "OFF"};
 constexpr std::string_view plotColourWords[] = {"ON", "OFF", "GREYSCALE"};
-constexpr std::string_view plotFormatWords[] = {"CGM-BINARY", "HPGL-2",     "HPGL-7470",     "HPGL-7550",
-                                                "LN03-PLUS",  "POSTSCRIPT", "TORVA-NEUTRAL", "WINDOWS-PRINTER"};
+constexpr std::string_view plotFormatWords[] = {"CGM-BINARY", "HPGL-2",        "HPGL-7470",
+                                                "HPGL-7550",  "LN03-PLUS",     "POSTSCRIPT",
+                                                "SVG",        "TORVA-NEUTRAL", "WINDOWS-PRINTER"};
 constexpr std::string_view pageWords[] = {"A0", "A1", "A2", "A3", "A4", "A5"};
 constexpr std::string_view orientationWords[] = {"PORTRAIT", "LANDSCAPE"};
 constexpr std::string_view levelWords[] = {"NONE", "ERROR", "ALL"};

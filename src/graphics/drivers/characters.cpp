@@ -25,14 +25,15 @@ constexpr bool up = false;
 constexpr bool down = true;
 
 constexpr MarkerStroke strokes[] = {
-    {up, 1, 1}, {down, 1, 3}, {down, 3, 3}, {down, 3, 1}, {down, 1, 1},                                         // 0
-    {up, 0, 0}, {down, 4, 0}, {down, 2, 4}, {down, 0, 0},                                                       // 1
-    {up, 2, 0}, {down, 4, 4}, {down, 0, 4}, {down, 2, 0},                                                       // 2
-    {up, 2, 0}, {down, 2, 4}, {up, 0, 2},   {down, 4, 2},                                                       // 3
-    {up, 0, 0}, {down, 4, 4}, {up, 0, 4},   {down, 4, 0},                                                       // 4
-    {up, 0, 0}, {down, 4, 0}, {down, 4, 4}, {down, 0, 4}, {down, 0, 0},                                         // 5
-    {up, 2, 0}, {down, 4, 2}, {down, 2, 4}, {down, 0, 2}, {down, 2, 0},                                         // 6
-    {up, 1, 0}, {down, 3, 0}, {down, 4, 1}, {down, 4, 3}, {down, 3, 4}, {down, 1, 4}, {down, 0, 3}, {down, 0, 1}, // 7
+    {up, 1, 1},   {down, 1, 3}, {down, 3, 3}, {down, 3, 1}, {down, 1, 1}, // 0
+    {up, 0, 0},   {down, 4, 0}, {down, 2, 4}, {down, 0, 0},               // 1
+    {up, 2, 0},   {down, 4, 4}, {down, 0, 4}, {down, 2, 0},               // 2
+    {up, 2, 0},   {down, 2, 4}, {up, 0, 2},   {down, 4, 2},               // 3
+    {up, 0, 0},   {down, 4, 4}, {up, 0, 4},   {down, 4, 0},               // 4
+    {up, 0, 0},   {down, 4, 0}, {down, 4, 4}, {down, 0, 4}, {down, 0, 0}, // 5
+    {up, 2, 0},   {down, 4, 2}, {down, 2, 4}, {down, 0, 2}, {down, 2, 0}, // 6
+    {up, 1, 0},   {down, 3, 0}, {down, 4, 1}, {down, 4, 3}, {down, 3, 4},
+    {down, 1, 4}, {down, 0, 3}, {down, 0, 1}, // 7
     {down, 1, 0},
 };
 struct Part {

@@ -150,7 +150,8 @@ void Neutral::draw(Point to) {
 }
 
 void Neutral::drawDashes(Point to) {
-  static const std::vector<float> patterns[] = { // centimetres: draw, leave out, draw ...
+  static const std::vector<float> patterns[] = {
+      // centimetres: draw, leave out, draw ...
       {0.02f, 0.25f},
       {0.25f, 0.25f},
       {0.25f, 0.125f, 0, 0.125f},

@@ -13,14 +13,16 @@ namespace {
 constexpr int solid = 1;
 constexpr int firstPattern = 3; // styles 3 to 7 are the patterns that orders have defined
 constexpr int firstBuiltIn = 128;
-constexpr int builtIn = 24;       // of them there are so many,
-constexpr int colourPairs = 28;   // each in so many pairs of colours
+constexpr int builtIn = 24;     // of them there are so many,
+constexpr int colourPairs = 28; // each in so many pairs of colours
 constexpr std::size_t mostCells = 1024;
 
 // Which of the colours red, green and blue the eight basic colours contain.
 constexpr bool basicColours[8][3] = {
-    {true, true, true},  {false, false, false}, {false, false, true}, {true, false, false}, // white, black, blue, red
-    {false, true, false}, {true, true, false},  {false, true, true},  {true, false, true},  // green, yellow, cyan, magenta
+    {true, true, true},   {false, false, false},
+    {false, false, true}, {true, false, false}, // white, black, blue, red
+    {false, true, false}, {true, true, false},
+    {false, true, true},  {true, false, true}, // green, yellow, cyan, magenta
 };
 
 // The index of a built-in pattern for one of red, green and blue, so that its ones show the first colour of the pair and
@@ -30,7 +32,7 @@ int componentPattern(int pattern, int pair, int component) {
   for (; pair >= second; second++) pair -= second;
   const bool inFirst = basicColours[pair][component];
   const bool inSecond = basicColours[second][component];
-  if (inFirst == inSecond) return inFirst ? 25 : 24; // all ones, all zeros
+  if (inFirst == inSecond) return inFirst ? 25 : 24;            // all ones, all zeros
   return inFirst ? pattern : (pattern + builtIn / 2) % builtIn; // which is its complement
 }
 
@@ -97,7 +99,8 @@ void Postscript::fill() {
   numbers(1, {left, bottom});
   const int index = style_ - firstBuiltIn;
   if (sheet_.colour) {
-    for (int component = 0; component < 3; component++) number(componentPattern(index % builtIn, index / builtIn, component));
+    for (int component = 0; component < 3; component++)
+      number(componentPattern(index % builtIn, index / builtIn, component));
   } else {
     number(index);
   }

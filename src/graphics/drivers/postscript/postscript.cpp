@@ -115,8 +115,8 @@ void Postscript::open(ControlOrder& order) {
 }
 
 void Postscript::capabilities(ControlOrder& order) const {
-  const int integers[] = {0, 0,  0,  0, 0, 0, 0,  0, 0, 1, 0, 1, 33, 20, 1, 3, sheet_.colour ? 0 : 1, 255,
-                          1, 2, 5, 0, 1, 0};
+  const int integers[] = {0,   0, 0, 0, 0, 0, 0, 0, 0, 1, 0, 1, 33, 20, 1, 3, sheet_.colour ? 0 : 1,
+                          255, 1, 2, 5, 0, 1, 0};
   const auto shorter = static_cast<float>(std::min(sheet_.width, sheet_.height));
   const float reals[] = {static_cast<float>(sheet_.width) / shorter,
                          static_cast<float>(sheet_.height) / shorter,

@@ -126,10 +126,10 @@ private:
   std::vector<Point> path_;
   Start start_ = Start::fresh;
   Pen pen_ = Pen::closed;
-  int sinceStroke_ = 0;         // points written since the last stroke
-  Point last_;                  // the current point
-  Point pathEnd_;               // where the last written path ended
-  Point endPoint_;              // see Action::endPoint
+  int sinceStroke_ = 0; // points written since the last stroke
+  Point last_;          // the current point
+  Point pathEnd_;       // where the last written path ended
+  Point endPoint_;      // see Action::endPoint
   Point topPoint_;
   bool strokePending_ = false;  // an arc waits for its stroke
   bool contextPending_ = false; // image rows have been written, their context is still open

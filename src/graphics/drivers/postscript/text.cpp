@@ -15,10 +15,10 @@ constexpr int firstSpecial = 18; // these have no letters, and keep their own en
 constexpr float usualProportion = 0.7f;
 
 struct Font {
-  std::string_view name;  // and that of its copy, which has the encoding ISO-Latin-1
-  float widthFactor;      // size of the font for glyphs of width 1
+  std::string_view name; // and that of its copy, which has the encoding ISO-Latin-1
+  float widthFactor;     // size of the font for glyphs of width 1
   float spacingFactor;
-  int outlineOf = -1;     // the font whose outline it is
+  int outlineOf = -1; // the font whose outline it is
 };
 constexpr Font fonts[] = {
     {"/Courier /GfA", 1.71526f, 0.87f},

@@ -6,7 +6,8 @@
 
 namespace {
 
-constexpr std::string_view markers[] = { // in a box of 4 x 4 around the centre, y downwards; marker 0 is a disc
+constexpr std::string_view markers[] = {
+    // in a box of 4 x 4 around the centre, y downwards; marker 0 is a disc
     "",
     "m0 -2l2 4h-4z",
     "m0 2l2 -4h -4z",

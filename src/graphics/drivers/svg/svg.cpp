@@ -169,8 +169,16 @@ void Svg::beginDocument() {
   out_.text("<?xml version=\"1.0\" standalone=\"no\"?>^"
             "<!DOCTYPE svg PUBLIC \"-//W3C//DTD SVG 1.1//EN\"^"
             "  \"http://www.w3.org/Graphics/SVG/1.1/DTD/svg11.dtd\">^");
-  out_.text("<svg width=\"").integer(widthMm_).text("mm\" height=\"").integer(heightMm_).text("mm\" version=\"1.1\"^");
-  out_.text("     viewBox=\"0 0 ").integer(width_).text(" ").integer(height_).text("\" preserveAspectRatio=\"none\"^");
+  out_.text("<svg width=\"")
+      .integer(widthMm_)
+      .text("mm\" height=\"")
+      .integer(heightMm_)
+      .text("mm\" version=\"1.1\"^");
+  out_.text("     viewBox=\"0 0 ")
+      .integer(width_)
+      .text(" ")
+      .integer(height_)
+      .text("\" preserveAspectRatio=\"none\"^");
   out_.text("     xmlns=\"http://www.w3.org/2000/svg\">^<title>");
   for (const char character : title_) writeCharacter(static_cast<unsigned char>(character));
   out_.text("</title>^");

@@ -78,7 +78,7 @@ private:
   void writeReference(unsigned char code);
   float widthFactor() const; // of the font
 
-  PlotText& writeColour(int index); // "#00ff00", in quotation marks
+  PlotText& writeColour(int index);     // "#00ff00", in quotation marks
   PlotText& writeOpenColour(int index); // the same without the last one
   PlotText& writePoint(Pixel point);    // x y
 
@@ -121,12 +121,12 @@ private:
   std::vector<Pixel> path_;
   Start start_ = Start::fresh;
   Pen pen_ = Pen::up;
-  int written_ = 0;        // points of the open element that are in the file
-  Pixel pathEnd_;          // where the written part ends
-  bool arcOpen_ = false;   // the element ends with an arc, and waits for its end
-  bool textOpen_ = false;  // the same for a text
-  Point last_;             // the current point
-  Point endPoint_;         // see Action::endPoint
+  int written_ = 0;       // points of the open element that are in the file
+  Pixel pathEnd_;         // where the written part ends
+  bool arcOpen_ = false;  // the element ends with an arc, and waits for its end
+  bool textOpen_ = false; // the same for a text
+  Point last_;            // the current point
+  Point endPoint_;        // see Action::endPoint
   Point topPoint_;
   int style_ = 0; // of the area that is being collected; 0: none is
   int fill_ = 0;  // the same, also while it is written

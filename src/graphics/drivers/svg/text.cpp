@@ -19,8 +19,8 @@ constexpr float usualProportion = 0.7f;
 enum class Look { plain, italic, bold, outline }; // outlines are bold
 struct Font {
   std::string_view family;
-  float widthFactor;   // true width of a text, as a part of what its cells take
-  float sizeFactor;    // font size for a glyph of height 1
+  float widthFactor; // true width of a text, as a part of what its cells take
+  float sizeFactor;  // font size for a glyph of height 1
   float spacingFactor;
   Look look = Look::plain;
 };
