@@ -8,12 +8,34 @@
 
 #pragma once
 
+#include "graphics/drivers/drivers.h"
+#include "graphics/kernel/devices.h"
 #include "graphics/kernel/driver.h"
 #include "graphics/kernel/plotfiles.h"
+#include "support/messages/messages.h"
+#include "support/utilities/files.h"
 #include "tools/tempdir.h"
 
+#include <gtest/gtest.h>
 #include <string>
 #include <vector>
+
+// Devices opened through the kernel, in a folder of their own.
+class PlotFiles : public testing::Test {
+protected:
+  void SetUp() override {
+    MSGINI(0);
+    installFileDrivers();
+    ZORP();
+  }
+  void TearDown() override {
+    ZORP();
+    closeAllUnits();
+    resetMessages();
+  }
+
+  TempDir folder;
+};
 
 inline constexpr int beginPicture = 26;
 inline constexpr int endPicture = 10;

@@ -1,13 +1,8 @@
 // The neutral plot file and the command file: their records.
 
-#include "graphics/drivers/drivers.h"
-#include "graphics/kernel/devices.h"
+#include "graphics/driving.h"
 #include "graphics/kernel/draw.h"
-#include "graphics/kernel/plotfiles.h"
 #include "graphics/kernel/window.h"
-#include "support/messages/messages.h"
-#include "support/utilities/files.h"
-#include "tools/tempdir.h"
 #include "tools/told.h"
 
 #include <gtest/gtest.h>
@@ -31,21 +26,7 @@ std::vector<std::vector<Value>> recordsOf(const char* name) {
   return records;
 }
 
-class NeutralFiles : public testing::Test {
-protected:
-  void SetUp() override {
-    MSGINI(0);
-    installFileDrivers();
-    ZORP();
-  }
-  void TearDown() override {
-    ZORP();
-    closeAllUnits();
-    resetMessages();
-  }
-
-  TempDir folder;
-};
+class NeutralFiles : public PlotFiles {};
 
 } // namespace
 

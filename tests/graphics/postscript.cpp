@@ -2,9 +2,7 @@
 
 #include "graphics/drivers/postscript/postscript.h"
 
-#include "graphics/drivers/drivers.h"
 #include "graphics/driving.h"
-#include "graphics/kernel/devices.h"
 #include "graphics/kernel/draw.h"
 #include "graphics/kernel/window.h"
 
@@ -23,12 +21,11 @@ std::string drawn(const std::string& file) {
   return rest.substr(0, rest.find("PgEnd"));
 }
 
+class PostscriptFiles : public PlotFiles {};
+
 } // namespace
 
-TEST(Postscript, WritesPagesAndWhereTheyAreDrawnOn) {
-  TempDir folder;
-  installFileDrivers();
-  ZORP();
+TEST_F(PostscriptFiles, SayWhereTheirPagesAreDrawnOn) {
   const int file = NITTTY(90, "frame.PS");
   NITOPT(std::vector{file, 0, 0, 0, 0, 282, 195});
   ASSERT_TRUE(NITDEV(90));
@@ -46,7 +43,6 @@ TEST(Postscript, WritesPagesAndWhereTheyAreDrawnOn) {
   }
   RLSDEV(90);
   EXPECT_EQ(ZpCloseFile(file), 0);
-  ZORP();
 
   const std::string text = readFile("frame.PS");
   EXPECT_NE(text.find("/PgSta{/zpag save def 20 774 translate -90 rotate\n"), std::string::npos);
@@ -55,16 +51,12 @@ TEST(Postscript, WritesPagesAndWhereTheyAreDrawnOn) {
   EXPECT_EQ(occurrences(text, "ZpV\n"), 2);
 }
 
-TEST(Postscript, ReportsAFullDisc) {
+TEST_F(PostscriptFiles, TellOfAFullDisc) {
   const int file = ZpOpenFile("/dev/full");
-  NITOPT(std::vector{file});
-  installFileDrivers();
-  ZORP();
   NITOPT(std::vector{file});
   ASSERT_TRUE(NITDEV(90));
   RLSDEV(90);
   EXPECT_EQ(ZpCloseFile(file), ENOSPC);
-  ZORP();
 }
 
 TEST(Postscript, CollectsLines) {

@@ -2,12 +2,9 @@
 
 #include "graphics/drivers/svg/svg.h"
 
-#include "graphics/drivers/drivers.h"
 #include "graphics/drivers/svg/files.h"
 #include "graphics/driving.h"
-#include "graphics/kernel/devices.h"
 #include "graphics/kernel/draw.h"
-#include "support/messages/messages.h"
 #include "tools/told.h"
 
 #include <gtest/gtest.h>
@@ -23,18 +20,8 @@ std::string drawn(const std::string& file) {
   return rest.substr(0, rest.find("</g>\n</svg>"));
 }
 
-class SvgPages : public testing::Test {
+class SvgPages : public PlotFiles {
 protected:
-  void SetUp() override {
-    MSGINI(0);
-    installFileDrivers();
-    ZORP();
-  }
-  void TearDown() override {
-    ZORP();
-    resetMessages();
-  }
-
   static bool open(std::string_view name, std::string_view title = {}) {
     NITOPT(a4);
     DEVOPT(1, name);
@@ -48,8 +35,6 @@ protected:
     ENDPIC();
     CLRDEV(95, 0);
   }
-
-  TempDir folder;
 };
 
 } // namespace

@@ -41,35 +41,30 @@ void NeutralFile::end() {
 
 int Neutral::order(const Order& raw) {
   const PictureOrder order(raw);
+  if (picture_.take(order)) return 0;
   switch (order.action) {
-  case Action::viewport: map_.setViewport(order); break;
-  case Action::window: map_.setWindow(order); break;
   case Action::move:
     announce();
-    last_ = map_(order);
+    last_ = picture_.map(order);
     penUp_ = true;
     break;
-  case Action::draw: draw(map_(order)); break;
-  case Action::endPoint: endPoint_ = map_(order); break;
-  case Action::topPoint: topPoint_ = map_(order); break;
+  case Action::draw: draw(picture_.map(order)); break;
   case Action::text: text(orderText(raw)); break;
-  case Action::proportions: proportions_ = {order.real(0), order.real(1)}; break;
-  case Action::characterSet: characterSet_ = order.value; break;
   case Action::lineType: lineType_ = order.value; break;
   case Action::arc: // a line to its end would be worse than none
-    last_ = endPoint_;
+    last_ = picture_.endPoint;
     penUp_ = true;
     break;
   case Action::marker: marker(order.value > 8 ? 0 : order.value); break;
   case Action::markerSize: {
-    const float half = order.real(0) * 0.5f * map_.unit();
+    const float half = order.real(0) * 0.5f * picture_.map.unit();
     halfMarker_ = half > 0.00001f ? half : 0.1f;
     break;
   }
   case Action::colour: setColour(order.integer(0)); break;
   case Action::nextPage: pagePending_ = true; break;
   case Action::beginPicture:
-    map_.prepare();
+    picture_.map.prepare();
     lineType_ = 1;
     setColour(1);
     break;
@@ -85,7 +80,8 @@ void Neutral::control(ControlOrder& order) {
     const int unit = given > 1 ? given : 13;
     isOpen_ = unitIsOpen(unit);
     if (isOpen_) file_.begin(unit);
-    characterSet_ = order.words[3].integer() & 255;
+    picture_.map = PageMap(80); // centimetres
+    picture_.characterSet = order.words[3].integer() & 255;
     order.words[4] = 0;
     order.words[5] = 0;
     order.words[6] = hasColourTable;
@@ -126,8 +122,8 @@ void Neutral::announce() {
 }
 
 void Neutral::plot(Point point, Code code) {
-  const float side = map_.unit();
-  const float rightmost = std::max(map_.viewportSize().x + 2 * map_.viewportCentre().x, 2.0f) * side;
+  const float side = picture_.map.unit();
+  const float rightmost = std::max(picture_.map.viewportSize().x + 2 * picture_.map.viewportCentre().x, 2.0f) * side;
   file_.plot({std::clamp(point.x, 0.0f, rightmost), std::clamp(point.y, 0.0f, side)}, code);
 }
 
@@ -187,24 +183,24 @@ void Neutral::marker(int type) {
 }
 
 void Neutral::text(const std::string& characters) {
-  const TextPlace place(last_, endPoint_, topPoint_);
+  const TextPlace place(last_, picture_.endPoint, picture_.topPoint);
   const Point begin = last_;
-  last_ = endPoint_;
+  last_ = picture_.endPoint;
   penUp_ = true;
   if (characters.empty() || place.length < 0.01f || std::abs(place.area) < 0.0001f) return;
   announce();
 
   // strokes.h says how a glyph is written, and how large it is in its cell.
   const Point advance = (1 / static_cast<float>(characters.size())) * place.baseline;
-  const Point unitX = (0.25f * proportions_.x) * advance;
-  const Point unitY = (proportions_.y / 6) * place.up;
+  const Point unitX = (0.25f * picture_.proportions.x) * advance;
+  const Point unitY = (picture_.proportions.y / 6) * place.up;
   const auto value = [](int code) { return (code & 15) > 10 ? 10 - (code & 15) : code & 15; };
   for (std::size_t i = 0; i < characters.size(); i++) {
     const Point origin = begin + static_cast<float>(i) * advance;
     std::vector<int> callers;
     int x = 0;
     int y = 0;
-    int next = ZPCHIX(static_cast<unsigned char>(characters[i]), characterSet_);
+    int next = ZPCHIX(static_cast<unsigned char>(characters[i]), picture_.characterSet);
     while (true) {
       const int code = ZPSTRK(next++);
       if (code < 32) {

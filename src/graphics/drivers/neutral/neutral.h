@@ -20,7 +20,7 @@
 
 #pragma once
 
-#include "graphics/drivers/page.h"
+#include "graphics/drivers/picturestate.h"
 #include "graphics/kernel/driver.h"
 
 #include <array>
@@ -60,18 +60,14 @@ private:
 
   NeutralFile file_;
   bool isOpen_ = false;
-  PageMap map_{80}; // a plot of 80 x 80 cm
+  PictureState picture_;
   Point last_;
-  Point endPoint_; // see Action::endPoint
-  Point topPoint_;
   bool penUp_ = true; // the pen is not at the current point yet
   bool pagePending_ = false;
   bool penPending_ = false;
   int colour_ = 1;
   int lineType_ = 1;
   float halfMarker_ = 0.1f;
-  Point proportions_{0.7f, 0.5f};
-  int characterSet_ = 2;
 
   // Where the pattern of a dashed line stands
   std::size_t dash_ = 0;

@@ -58,7 +58,7 @@ void Postscript::area(int style) {
     return;
   }
   if (style >= firstBuiltIn) {
-    style += 128 * highPart_;
+    style += 128 * picture_.areaHighPart;
     if (style >= firstBuiltIn + builtIn * (sheet_.colour ? colourPairs : 1)) return;
   } else if (style >= firstPattern) {
     const auto pattern = static_cast<std::size_t>(style - firstPattern);

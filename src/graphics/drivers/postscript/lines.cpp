@@ -194,8 +194,8 @@ void Postscript::marker(int type) {
 }
 
 void Postscript::arc(bool clockwise) {
-  const Point centre = topPoint_;
-  const Point end = endPoint_;
+  const Point centre = picture_.topPoint;
+  const Point end = picture_.endPoint;
   const Point begin = last_;
   const bool goesOn = pen_ == Pen::open;
   if (!goesOn) {

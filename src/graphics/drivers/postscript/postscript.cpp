@@ -7,44 +7,29 @@ namespace {
 
 constexpr double pointsPerMillimetre = 72 / 25.4;
 constexpr int unitsPerInch = 300;
+constexpr float usualWidth = 1.5f; // of a line
 
 } // namespace
 
 int Postscript::order(const Order& raw) {
   const PictureOrder order(raw);
+  if (picture_.take(order)) return 0;
   switch (order.action) {
-  case Action::viewport: map_.setViewport(order); break;
-  case Action::window: map_.setWindow(order); break;
-  case Action::move: move(map_(order)); break;
-  case Action::draw: draw(map_(order)); break;
-  case Action::endPoint: endPoint_ = map_(order); break;
-  case Action::topPoint: topPoint_ = map_(order); break;
+  case Action::move: move(picture_.map(order)); break;
+  case Action::draw: draw(picture_.map(order)); break;
   case Action::text: text(orderText(raw)); break;
-  case Action::justification: justification_ = order.real(0); break;
-  case Action::proportions: proportions_ = {order.real(0), order.real(1)}; break;
-  case Action::characterSet: characterSet_ = std::min(order.value, 11); break;
-  case Action::font: font_ = order.value > 19 ? 0 : order.value; break;
   case Action::lineType: setLineType(order.value > 9 ? 1 : order.value); break;
-  case Action::lineWidthCode: {
-    constexpr float usual = 1.5f;
-    const auto code = static_cast<float>(std::min(order.value, 255));
-    const float width = code < 128 ? std::max(usual * code / 128, 0.01f) : usual + (code - 128) * (12 - usual) / 127;
-    setLineWidth(width, 0.1f);
-    break;
-  }
-  case Action::lineWidthTenth:
-    setLineWidth(order.value == 0 ? 0.01f : 1.5f * static_cast<float>(order.value) / 10, 0);
-    break;
-  case Action::dashTenth: setDash(order.value == 0 ? 1.0f : static_cast<float>(order.value) / 10); break;
+  case Action::lineWidthCode: setLineWidth(lineWidthOf(order, usualWidth), 0.1f); break;
+  case Action::lineWidthTenth: setLineWidth(lineWidthOf(order, usualWidth), 0); break;
+  case Action::dashTenth: setDash(dashScaleOf(order)); break;
   case Action::arc: arc(order.value != 0); break;
   case Action::marker: marker(order.value > 8 ? 0 : order.value); break;
   case Action::markerSize: {
-    const float size = order.real(0) * 0.5f * map_.unit();
+    const float size = order.real(0) * 0.5f * picture_.map.unit();
     markerSize_ = size < 3 ? 14.7f : size;
     break;
   }
   case Action::area: area(order.value); break;
-  case Action::areaHighPart: highPart_ = order.value; break;
   case Action::pattern: definePattern(order); break;
   case Action::colour: setColour(ColourTable::valid(order.integer(0))); break;
   case Action::colourTable: setColourTable(order); break;
@@ -62,8 +47,7 @@ int Postscript::order(const Order& raw) {
     beginPage();
     break;
   case Action::endOfDevice: endDocument(); break;
-  case Action::pen:
-  case Action::ignored: break;
+  default: break;
   }
   return 0;
 }
@@ -84,7 +68,7 @@ void Postscript::control(ControlOrder& order) {
 void Postscript::open(ControlOrder& order) {
   const auto option = [&order](std::size_t k) { return openOption(order, k); };
   out_ = PlotText(openDescriptor(order));
-  characterSet_ = std::min(order.words[3].integer() & 255, 11);
+  picture_.characterSet = std::min(order.words[3].integer() & 255, 11);
   order.words[4] = 0;
   order.words[5] = 0;
   order.words[6] = 683; // colour table, patterns of its own: styles 3 to 7
@@ -108,7 +92,7 @@ void Postscript::open(ControlOrder& order) {
   sheet_.width = std::max(static_cast<int>(paperWidth * pointsPerMillimetre) - 2 * besides, 1);
   sheet_.height = std::max(static_cast<int>(paperHeight * pointsPerMillimetre) - 2 * above, 1);
   const int shorter = std::min(sheet_.width, sheet_.height);
-  map_ = PageMap(std::floor(static_cast<float>(shorter) * unitsPerInch / 72));
+  picture_.map = PageMap(std::floor(static_cast<float>(shorter) * unitsPerInch / 72));
 
   writeProlog();
   beginPage();
@@ -121,14 +105,14 @@ void Postscript::capabilities(ControlOrder& order) const {
   const float reals[] = {static_cast<float>(sheet_.width) / shorter,
                          static_cast<float>(sheet_.height) / shorter,
                          10000,
-                         map_.unit() / unitsPerInch * 0.0254f, // metres
-                         sheet_.pixel / (map_.unit() + 0.1f),
+                         picture_.map.unit() / unitsPerInch * 0.0254f, // metres
+                         sheet_.pixel / (picture_.map.unit() + 0.1f),
                          5};
   order.answer(integers, reals);
 }
 
 void Postscript::beginPicture() {
-  map_.prepare();
+  picture_.map.prepare();
   path_.clear();
   pen_ = Pen::closed;
   sinceStroke_ = 0;

@@ -24,7 +24,7 @@
 #pragma once
 
 #include "graphics/drivers/colours.h"
-#include "graphics/drivers/page.h"
+#include "graphics/drivers/picturestate.h"
 #include "graphics/drivers/plottext.h"
 #include "graphics/kernel/driver.h"
 
@@ -89,8 +89,10 @@ private:
   }
   int grey(int index) const; // 0 to 25500
 
+  int fontNumber() const { return picture_.fontOf(20); }
+
   PlotText out_;
-  PageMap map_; // to units of 1/300 inch
+  PictureState picture_;
   ColourTable colours_;
   int pages_ = 0;
   Bounds drawn_; // all pages
@@ -126,11 +128,9 @@ private:
   std::vector<Point> path_;
   Start start_ = Start::fresh;
   Pen pen_ = Pen::closed;
-  int sinceStroke_ = 0; // points written since the last stroke
-  Point last_;          // the current point
-  Point pathEnd_;       // where the last written path ended
-  Point endPoint_;      // see Action::endPoint
-  Point topPoint_;
+  int sinceStroke_ = 0;         // points written since the last stroke
+  Point last_;                  // the current point
+  Point pathEnd_;               // where the last written path ended
   bool strokePending_ = false;  // an arc waits for its stroke
   bool contextPending_ = false; // image rows have been written, their context is still open
 
@@ -143,7 +143,6 @@ private:
     bool written = false;    // on this page
   };
   int style_ = 0; // of the area that is being collected; 0: none is
-  int highPart_ = 0;
   Bounds polygon_;
   std::array<Pattern, 5> patterns_; // styles 3 to 7
   bool imageOpen_ = false;
@@ -157,11 +156,7 @@ private:
     float height = 0;
     float slant = 0;
   };
-  int characterSet_ = 2;
-  int font_ = 0;
   std::array<bool, 20> defined_{}; // fonts known on this page
   FontUse selected_;               // on this page
-  float justification_ = 0;
-  Point proportions_{0.7f, 0.5f};
-  float textAngle_ = 0; // of the last text
+  float textAngle_ = 0;            // of the last text
 };

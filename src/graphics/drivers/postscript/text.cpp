@@ -61,20 +61,20 @@ void Postscript::defineFont(int font) {
 }
 
 void Postscript::selectFont(float width, float height, float slant) {
-  const bool same = selected_.font == font_ && std::abs(width - selected_.width) < 0.1f &&
+  const bool same = selected_.font == fontNumber() && std::abs(width - selected_.width) < 0.1f &&
                     std::abs(height - selected_.height) < 0.1f && std::abs(slant - selected_.slant) < 0.01f;
   if (same) return;
-  selected_ = {font_, width, height, slant};
-  const Font& font = fonts[font_];
+  selected_ = {fontNumber(), width, height, slant};
+  const Font& font = fonts[fontNumber()];
   const float size = height * font.widthFactor;
-  if (font_ >= firstSpecial) out_.text(font.name).text(" findfont ");
+  if (fontNumber() >= firstSpecial) out_.text(font.name).text(" findfont ");
   out_.put('[');
   numbers(2, {width * font.widthFactor / usualProportion}).text("0 ");
   numbers(2, {size * slant, size}).text("0 0] ");
-  if (font_ >= firstSpecial) {
+  if (fontNumber() >= firstSpecial) {
     out_.text("makefont setfont^");
   } else {
-    number(font_).text("Sfont^");
+    number(fontNumber()).text("Sfont^");
   }
 }
 
@@ -87,7 +87,7 @@ void Postscript::writeString(const std::string& characters) {
   for (const char character : characters) {
     if (out_.column() > 70) out_.put('\\').endLine(); // the string goes on in the next line
     const auto code = static_cast<unsigned char>(character);
-    const auto letter = font_ < firstSpecial ? nationalLetter(characterSet_, code) : std::nullopt;
+    const auto letter = fontNumber() < firstSpecial ? nationalLetter(picture_.characterSet, code) : std::nullopt;
     if (letter) {
       octal(*letter);
     } else if (code < 32 || code > 126) {
@@ -103,43 +103,43 @@ void Postscript::writeString(const std::string& characters) {
 void Postscript::text(const std::string& characters) {
   finish();
   if (characters.empty()) return;
-  defineFont(font_);
+  defineFont(fontNumber());
 
-  const TextPlace place(last_, endPoint_, topPoint_);
+  const TextPlace place(last_, picture_.endPoint, picture_.topPoint);
   const auto count = static_cast<float>(characters.size());
   const float advance = place.length / count;
-  const float width = proportions_.x * advance;
-  const float height = place.height() * proportions_.y;
+  const float width = picture_.proportions.x * advance;
+  const float height = place.height() * picture_.proportions.y;
   const float angle = direction(place.baseline);
   const bool goesOn = pen_ == Pen::afterText;
   const Point begin = last_;
-  last_ = endPoint_;
+  last_ = picture_.endPoint;
   if (width < 1 || height < 1) return; // too small to be seen
   selectFont(width, height, place.slant());
 
   // Cells that are wider or narrower for their glyphs than usual: the characters move apart or together.
-  const Font& font = fonts[font_];
-  const bool spaced = std::abs(usualProportion - proportions_.x) > 0.01f;
-  const float spacing = (usualProportion - proportions_.x) * advance * font.widthFactor * font.spacingFactor;
+  const Font& font = fonts[fontNumber()];
+  const bool spaced = std::abs(usualProportion - picture_.proportions.x) > 0.01f;
+  const float spacing = (usualProportion - picture_.proportions.x) * advance * font.widthFactor * font.spacingFactor;
   if (spaced) numbers(2, {spacing});
   writeString(characters);
   if (goesOn) {
     // From where the last text really ended, which its cells do not tell.
     numbers(2, {angle - textAngle_, textAngle_}).text(spaced ? "Gax2^" : "Gtx2^");
-  } else if (justification_ == 0) {
+  } else if (picture_.justification == 0) {
     numbers(1, {angle, begin.x, begin.y}).text(spaced ? "GaX^" : "GtX^");
   } else {
     // The printer knows how wide the text is, and moves it back by that part of it.
     numbers(1, {angle});
     if (spaced) numbers(1, {(count - 1) * spacing});
-    numbers(2, {justification_});
+    numbers(2, {picture_.justification});
     const float drawn = (count - 1) * advance + width;
-    const Point at = begin + (justification_ * drawn / place.length) * place.baseline;
+    const Point at = begin + (picture_.justification * drawn / place.length) * place.baseline;
     numbers(1, {at.x, at.y}).text(spaced ? "GaxJ^" : "GtxJ^");
   }
-  drawn_.add(endPoint_);
-  drawn_.add(topPoint_);
-  drawn_.add(endPoint_ + place.up);
+  drawn_.add(picture_.endPoint);
+  drawn_.add(picture_.topPoint);
+  drawn_.add(picture_.endPoint + place.up);
   textAngle_ = angle;
-  pen_ = justification_ == 0 ? Pen::afterText : Pen::closed;
+  pen_ = picture_.justification == 0 ? Pen::afterText : Pen::closed;
 }

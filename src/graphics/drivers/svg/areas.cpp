@@ -71,7 +71,7 @@ void Svg::area(int style) {
     return;
   }
   if (style >= firstPattern) {
-    style += 128 * highPart_;
+    style += 128 * picture_.areaHighPart;
   } else if (style != solid) {
     return;
   }

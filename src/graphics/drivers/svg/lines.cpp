@@ -179,8 +179,8 @@ void Svg::setDash(float scale) {
 
 void Svg::arc(bool clockwise) {
   const Point begin = last_;
-  const Point end = endPoint_;
-  const Point spoke = begin - topPoint_;
+  const Point end = picture_.endPoint;
+  const Point spoke = begin - picture_.topPoint;
   last_ = end;
   if (std::abs(spoke.x) < 1 && std::abs(spoke.y) < 1) {
     pen_ = Pen::up;
@@ -202,7 +202,7 @@ void Svg::arc(bool clockwise) {
   const int radius = whole(std::hypot(spoke.x, spoke.y) + 0.5f);
   const float from = direction(spoke);
   const bool circle = std::abs(end.x - begin.x) < 2 && std::abs(end.y - begin.y) < 2;
-  float sweep = direction(end - topPoint_) - from;
+  float sweep = direction(end - picture_.topPoint) - from;
   if (clockwise) sweep = -sweep;
   if (sweep < 0) sweep += 360;
   const auto writeArc = [&](bool large, Pixel to) {
@@ -215,7 +215,7 @@ void Svg::arc(bool clockwise) {
   const bool twoArcs = circle || (sweep >= 179 && sweep <= 181);
   if (twoArcs) {
     const Point quarter = clockwise ? Point{spoke.y, -spoke.x} : Point{-spoke.y, spoke.x};
-    writeArc(false, rounded(topPoint_ + quarter));
+    writeArc(false, rounded(picture_.topPoint + quarter));
   }
   pathEnd_ = rounded(end);
   writeArc(circle || sweep > 181, pathEnd_);

@@ -17,29 +17,15 @@ constexpr float unitSquare = 8191;
 
 int Svg::order(const Order& raw) {
   const PictureOrder order(raw);
-  const auto tenth = [&order] { return static_cast<float>(order.value) / 10; };
+  if (picture_.take(order)) return 0;
   switch (order.action) {
-  case Action::viewport: map_.setViewport(order); break;
-  case Action::window: map_.setWindow(order); break;
-  case Action::move: move(map_(order)); break;
-  case Action::draw: draw(map_(order)); break;
-  case Action::endPoint: endPoint_ = map_(order); break;
-  case Action::topPoint: topPoint_ = map_(order); break;
+  case Action::move: move(picture_.map(order)); break;
+  case Action::draw: draw(picture_.map(order)); break;
   case Action::text: text(orderText(raw)); break;
-  case Action::justification: justification_ = order.real(0); break;
-  case Action::proportions: proportions_ = {order.real(0), order.real(1)}; break;
-  case Action::characterSet: characterSet_ = std::min(order.value, 11); break;
-  case Action::font: font_ = order.value > 19 ? 0 : order.value; break;
   case Action::lineType: setLineType(order.value > 5 ? 1 : order.value); break;
-  case Action::lineWidthCode: {
-    const auto code = static_cast<float>(std::min(order.value, 255));
-    setLineWidth(code < 128 ? std::max(usualWidth_ * code / 128, 0.01f)
-                            : usualWidth_ + (code - 128) * (12 - usualWidth_) / 127,
-                 0.1f);
-    break;
-  }
-  case Action::lineWidthTenth: setLineWidth(order.value == 0 ? 0.01f : usualWidth_ * tenth(), 0); break;
-  case Action::dashTenth: setDash(order.value == 0 ? 1.0f : tenth()); break;
+  case Action::lineWidthCode: setLineWidth(lineWidthOf(order, usualWidth_), 0.1f); break;
+  case Action::lineWidthTenth: setLineWidth(lineWidthOf(order, usualWidth_), 0); break;
+  case Action::dashTenth: setDash(dashScaleOf(order)); break;
   case Action::arc: arc(order.value != 0); break;
   case Action::marker: marker(order.value > 8 ? 0 : order.value); break;
   case Action::markerSize: {
@@ -48,7 +34,6 @@ int Svg::order(const Order& raw) {
     break;
   }
   case Action::area: area(order.value); break;
-  case Action::areaHighPart: highPart_ = order.value; break;
   case Action::colour: setColour(ColourTable::valid(order.integer(0))); break;
   case Action::colourTable: {
     ColourTable changed = colours_;
@@ -66,12 +51,7 @@ int Svg::order(const Order& raw) {
     endDocument();
     closeFile();
     break;
-  case Action::pattern: // images are not written
-  case Action::imageStart:
-  case Action::imageRow:
-  case Action::imageEnd:
-  case Action::pen:
-  case Action::ignored: break;
+  default: break; // images are not written
   }
   return 0;
 }
@@ -120,7 +100,7 @@ void Svg::open(ControlOrder& order) {
   }
   out_ = PlotText(descriptor_);
   title_ = options.texts[1].empty() ? "ZORP-F SVG" : latin1(options.texts[1]);
-  characterSet_ = std::min(order.words[3].integer() & 255, 11);
+  picture_.characterSet = std::min(order.words[3].integer() & 255, 11);
   background_ = option(2);
   order.words[4] = 0;
   order.words[5] = 0;
@@ -140,7 +120,7 @@ void Svg::open(ControlOrder& order) {
   usualWidth_ = lineWidth_ = 0.2f * millimetre_;
   markerSize_ = 3 * millimetre_;
   tile_ = millimetre_ * (option(5) > 0 ? 0.1f * static_cast<float>(option(5)) : 2.5f);
-  map_ = PageMap(unitSquare);
+  picture_.map = PageMap(unitSquare);
 }
 
 // ---- Pages
@@ -148,7 +128,7 @@ void Svg::open(ControlOrder& order) {
 void Svg::beginPicture(int identifier) {
   if (pagePending_) beginDocument();
   pagePending_ = false;
-  map_.prepare();
+  picture_.map.prepare();
   colour_ = lineType_ = 1;
   dash_ = 1;
   lineWidth_ = usualWidth_;

@@ -24,7 +24,7 @@
 #pragma once
 
 #include "graphics/drivers/colours.h"
-#include "graphics/drivers/page.h"
+#include "graphics/drivers/picturestate.h"
 #include "graphics/drivers/plottext.h"
 #include "graphics/kernel/driver.h"
 
@@ -82,8 +82,10 @@ private:
   PlotText& writeOpenColour(int index); // the same without the last one
   PlotText& writePoint(Pixel point);    // x y
 
+  int fontNumber() const { return picture_.fontOf(20); }
+
   PlotText out_;
-  PageMap map_;
+  PictureState picture_;
   ColourTable colours_;
 
   // ---- Files and pages
@@ -126,11 +128,8 @@ private:
   bool arcOpen_ = false;  // the element ends with an arc, and waits for its end
   bool textOpen_ = false; // the same for a text
   Point last_;            // the current point
-  Point endPoint_;        // see Action::endPoint
-  Point topPoint_;
-  int style_ = 0; // of the area that is being collected; 0: none is
-  int fill_ = 0;  // the same, also while it is written
-  int highPart_ = 0;
+  int style_ = 0;         // of the area that is being collected; 0: none is
+  int fill_ = 0;          // the same, also while it is written
 
   // ---- Texts
   struct TextLook {
@@ -143,8 +142,4 @@ private:
     bool alike(const TextLook& other) const;
   };
   TextLook look_; // of the open text
-  int characterSet_ = 2;
-  int font_ = 0;
-  float justification_ = 0;
-  Point proportions_{0.7f, 0.5f};
 };

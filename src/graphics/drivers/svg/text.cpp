@@ -54,7 +54,7 @@ bool Svg::TextLook::alike(const TextLook& other) const {
          std::abs(aspect - other.aspect) < 0.01f && std::abs(size - other.size) < 0.1f;
 }
 
-float Svg::widthFactor() const { return fonts[font_].widthFactor; }
+float Svg::widthFactor() const { return fonts[fontNumber()].widthFactor; }
 
 void Svg::writeReference(unsigned char code) { out_.text("&#").integer(code).put(';'); }
 
@@ -71,35 +71,36 @@ void Svg::writeCharacter(unsigned char code) {
 
 void Svg::text(const std::string& characters) {
   if (characters.empty()) return;
-  const TextPlace place(last_, endPoint_, topPoint_);
+  const TextPlace place(last_, picture_.endPoint, picture_.topPoint);
   const float advance = place.length / static_cast<float>(characters.size());
-  if (proportions_.x * advance >= 1 && place.height() * proportions_.y >= 1) { // else it is too small to be seen
+  if (picture_.proportions.x * advance >= 1 &&
+      place.height() * picture_.proportions.y >= 1) { // else it is too small to be seen
     openText(place, advance);
     for (const char character : characters) {
       const auto code = static_cast<unsigned char>(character);
-      if (const auto letter = nationalLetter(characterSet_, code)) {
+      if (const auto letter = nationalLetter(picture_.characterSet, code)) {
         writeReference(*letter);
       } else {
         writeCharacter(code);
       }
     }
   }
-  if (justification_ != 0) finish();
-  pen_ = justification_ != 0 ? Pen::up : Pen::afterText;
-  last_ = endPoint_;
+  if (picture_.justification != 0) finish();
+  pen_ = picture_.justification != 0 ? Pen::up : Pen::afterText;
+  last_ = picture_.endPoint;
 }
 
 void Svg::openText(const TextPlace& place, float advance) {
-  const Font& font = fonts[font_];
-  const float width = proportions_.x * advance;
-  const float height = place.height() * proportions_.y;
+  const Font& font = fonts[fontNumber()];
+  const float width = picture_.proportions.x * advance;
+  const float height = place.height() * picture_.proportions.y;
   TextLook look;
   look.angle = direction(place.baseline);
   look.slant = std::atan(place.slant()) * 180 / std::numbers::pi_v<float>;
   look.aspect = width / height / usualProportion;
   look.size = font.sizeFactor * height;
-  look.glyphWidth = proportions_.x;
-  look.font = font_;
+  look.glyphWidth = picture_.proportions.x;
+  look.font = fontNumber();
   if (textOpen_ && pen_ == Pen::afterText && look.alike(look_)) return;
   finish();
   look_ = look;
@@ -108,7 +109,7 @@ void Svg::openText(const TextPlace& place, float advance) {
   // between is measured with the width that it will really have.
   Pixel at = rounded(last_);
   std::string_view anchor;
-  const float part = justification_;
+  const float part = picture_.justification;
   if (part != 0) {
     const Point drawn = ((place.length - advance + width) / place.length) * place.baseline;
     const Point spare = (1 - font.widthFactor) * drawn;
@@ -135,8 +136,8 @@ void Svg::openText(const TextPlace& place, float advance) {
   out_.text("\"^font-size=\"").integer(static_cast<int>(look.size + 0.5f));
   if (font.look == Look::bold || font.look == Look::outline) out_.text("\" font-weight=\"bold");
   if (font.look == Look::italic) out_.text("\" font-style=\"italic");
-  if (std::abs(proportions_.x - usualProportion) > 0.01f) {
-    const float spacing = (usualProportion - proportions_.x) * font.spacingFactor * advance / look.aspect;
+  if (std::abs(picture_.proportions.x - usualProportion) > 0.01f) {
+    const float spacing = (usualProportion - picture_.proportions.x) * font.spacingFactor * advance / look.aspect;
     out_.text("\" letter-spacing=\"").real(spacing, 2);
   }
   if (!anchor.empty()) out_.text("\" text-anchor=\"").text(anchor);
