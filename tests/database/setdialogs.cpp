@@ -82,7 +82,7 @@ TEST_F(SetDialogs, EachLineHasATypeAndAMarker) {
 
 TEST_F(SetDialogs, DevicesAreChosenByName) {
   EXPECT_EQ(DACSET("Set+Plo+For+Fil"), 0);
-  EXPECT_EQ(XSGTVC("Form").value.size(), 7u);
+  EXPECT_EQ(XSGTVC("Form").value.size(), 8u);
   XSCLRB();
   XSPTXT("Form", "postscript");
   EXPECT_EQ(DACSET("Set+Plo+Acc"), 0);
