@@ -216,7 +216,8 @@ std::vector<float> EFFWDA() {
   return directions;
 }
 
-int waveDirectionKey(float degrees) { return static_cast<int>(std::lround((360.0 + degrees) * 100)); }
+// In single precision, so that half a hundredth counts as one although no float can hold it: 0.005 is 36001.
+int waveDirectionKey(float degrees) { return static_cast<int>(std::lround((360.0f + degrees) * 100.0f)); }
 
 std::optional<ScatterClasses> EFGWSG(std::string_view name, float heightTolerance, float periodTolerance) {
   const db::Row row = db::find(WST::NAM, name);

@@ -38,32 +38,32 @@ GlCbkStatus acceptRainflow(GlActionText) {
 // ---- Callbacks ----------------------------------------------------------------------------------------------------
 
 constexpr GlAction assign[] = {
-    {"Ass+SNT*", EFASNT},     // thickness correction
-    {"Ass+EqD*", GlNotBuilt}, // earthquake damping
-    {"Ass+EqS*", GlNotBuilt}, // earthquake spectrum
-    {"Ass+IWa*", GlNotBuilt}, // individual waves
-    {"Ass+WDP*", GlNotBuilt}, // probability of a wave direction
-    {"Ass+WSF*", GlNotBuilt}, // spreading
-    {"Ass+WSS*", GlNotBuilt}, // spectrum shape
-    {"Ass+WSt*", GlNotBuilt}, // wave statistics of a direction
+    {"Ass+SNT*", EFASNT}, // thickness correction
+    {"Ass+EqD*", EFAEQD}, // earthquake damping
+    {"Ass+EqS*", EFAEQS}, // earthquake spectrum
+    {"Ass+IWa*", EFAINW}, // individual waves
+    {"Ass+WDP*", EFAWDP}, // probability of a wave direction
+    {"Ass+WSF*", EFAWSF}, // spreading
+    {"Ass+WSS*", EFAWSS}, // spectrum shape
+    {"Ass+WSt*", EFAWST}, // wave statistics of a direction
     {"Def+RFC+Upd", showRainflow}, {"+RFC+Upd", showRainflow}, {"Def+RFC+Acc", acceptRainflow},
     {"+RFC+Acc", acceptRainflow},
 };
 
 constexpr GlAction createAndChange[] = {
-    {"Cre+WSF*", EFCWSF},     {"Cha+WSF*", EFCWSF},     // spreading functions
-    {"Cre+WSt*", GlNotBuilt}, {"Cha+WSt*", GlNotBuilt}, // wave statistics
-    {"Cre+SNC*", GlNotBuilt}, {"Cha+SNC*", GlNotBuilt}, // SN curves
-    {"Cre+EqD*", GlNotBuilt}, {"Cha+EqD*", GlNotBuilt}, // earthquake damping
-    {"Cre+EqS*", GlNotBuilt}, {"Cha+EqS*", GlNotBuilt}, // earthquake spectra
+    {"Cre+WSF*", EFCWSF}, {"Cha+WSF*", EFCWSF}, // spreading functions
+    {"Cre+WSt*", EFCWST}, {"Cha+WSt*", EFCWST}, // wave statistics
+    {"Cre+SNC*", EFCSNC}, {"Cha+SNC*", EFCSNC}, // SN curves
+    {"Cre+EqD*", EFCEQD}, {"Cha+EqD*", EFCEQD}, // earthquake damping
+    {"Cre+EqS*", EFCEQS}, {"Cha+EqS*", EFCEQS}, // earthquake spectra
 };
 
 constexpr GlAction remove[] = {
-    {"Del+Spr*", EFDLSP},     // spreading functions
-    {"Del+WaS*", GlNotBuilt}, // wave statistics
-    {"Del+SNC*", GlNotBuilt}, // SN curves
-    {"Del+EqD*", GlNotBuilt}, // earthquake damping
-    {"Del+EqS*", GlNotBuilt}, // earthquake spectra
+    {"Del+Spr*", EFDLSP}, // spreading functions
+    {"Del+WaS*", EFDLWS}, // wave statistics
+    {"Del+SNC*", EFDLSN}, // SN curves
+    {"Del+EqD*", EFDLQD}, // earthquake damping
+    {"Del+EqS*", EFDLQS}, // earthquake spectra
 };
 
 constexpr GlAction display[] = {{"Dis*", GlNotBuilt}};
@@ -73,14 +73,19 @@ GlCbkStatus EFCCRE(GlActionText action) { return GlAnswer("EFCCRE", createAndCha
 GlCbkStatus EFCDEL(GlActionText action) { return GlAnswer("EFCDEL", remove, action); }
 GlCbkStatus EFCDIS(GlActionText action) { return GlAnswer("EFCDIS", display, action); }
 
+DirectoryName callersDirectory;
+
 // The current directory is that of a body, as a rule.
 template <GlCbkStatus (*Callback)(GlActionText)>
 GlCbkStatus inCommonDirectory(GlActionText action) {
+  callersDirectory = DSCDIR();
   DirectoryScope common(settingsDirectory());
   return Callback(action);
 }
 
 } // namespace
+
+DirectoryName selectedDirectory() { return callersDirectory; }
 
 void EFRGCB() {
   AIRGCB("EFCASS", inCommonDirectory<EFCASS>);

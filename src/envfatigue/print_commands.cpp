@@ -100,6 +100,31 @@ GlCbkStatus printCurvesOfSociety(GlActionText) {
   return printCurves("Name" + library);
 }
 
+// ---- Wave statistics ----------------------------------------------------------------------------------------------
+
+GlCbkStatus printStatistics(GlActionText) {
+  const std::vector<std::string> names = XSGTVC("Name", mostListedNames, functionNameWidth).value;
+  if (names.empty()) return GlRefuse("No wave statistics selected");
+  const float length = DAGERA("CHAR LENGTH", selectedDirectory().directory, 1).first(1);
+  std::ranges::all_of(names, [&](const std::string& name) { return EFPWST(name, length); });
+  return GlCbkDone;
+}
+
+// ---- Earthquakes --------------------------------------------------------------------------------------------------
+
+GlCbkStatus printEarthquakeFunctions(GlActionText) {
+  const std::vector<std::string> names = XSGTVC("Name", mostListedNames, functionNameWidth).value;
+  if (names.empty()) return GlRefuse("No earthquake spectra selected");
+  for (const std::string& name : names) {
+    const db::Row row = db::find(FUN::NAM, name);
+    if (row && row.get(FUN::TYP) == "EQU-DMP-CON")
+      EFPEQD(name);
+    else
+      EFPRFU(FunctionPrint::other, name);
+  }
+  return GlCbkDone;
+}
+
 constexpr GlAction actions[] = {
     {"Pri+WSP+Upd", showSpectra},
     {"Pri+WSP+MNm+Fil", listSpectra},
@@ -117,9 +142,16 @@ constexpr GlAction actions[] = {
     {"Pri+SNG+Upd", [](GlActionText) { return GlCbkDone; }},
     {"Pri+SNG+Acc", printCurvesOfSociety},
 
-    {"Pri+WST*", GlNotBuilt}, // wave statistics
-    {"Pri+EqS*", GlNotBuilt}, // earthquake spectra
-    {"Pri+EqD*", GlNotBuilt}, // earthquake damping
+    {"Pri+WST+Upd", clearNames},
+    {"Pri+WST+Nam+Fil", [](GlActionText) { return putNames("Name", EFFLNA(WST::NAM)); }},
+    {"Pri+WST+Acc", printStatistics},
+
+    {"Pri+EqS+Upd", clearNames},
+    {"Pri+EqS+Nam+Fil", [](GlActionText) { return putNames("Name", EFFLNA(FUN::NAM, "EQU-SPC")); }},
+    {"Pri+EqS+Acc", printEarthquakeFunctions},
+    {"Pri+EqD+Upd", clearNames},
+    {"Pri+EqD+Nam+Fil", [](GlActionText) { return putNames("Name", EFFLNA(FUN::NAM, "EQU-DMP")); }},
+    {"Pri+EqD+Acc", printEarthquakeFunctions},
 };
 
 } // namespace

@@ -31,3 +31,10 @@ void EFPWSF(std::string_view name, float spacing);
 
 // SN curves, one below the other. False when the reader stopped.
 bool EFPRSN(std::span<const std::string> names);
+
+// Wave statistics. The length is the characteristic one of the selected data set: classes of Nordenstrom's model go by
+// it. False when the reader stopped; a name that does not exist prints nothing.
+bool EFPWST(std::string_view name, float length);
+
+// A constant damping function.
+void EFPEQD(std::string_view name);

@@ -2,8 +2,6 @@
 
 #include "envfatigue/scatter_library.h"
 
-#include "envfatigue/sorting.h"
-#include "envfatigue/tables.h"
 #include "environment/base/callbyname.h"
 #include "support/messages/messages.h"
 
@@ -66,8 +64,8 @@ struct Diagram {
 constexpr Diagram diagrams[] = {{"KAL-NA", "KAL North Atlantic", north_atlantic},
                                 {"KAL-WW", "KAL World Wide trade", world_wide}};
 
-std::vector<SeaState> cells(const Diagram& diagram) {
-  std::vector<SeaState> result;
+std::vector<SeaCell> cells(const Diagram& diagram) {
+  std::vector<SeaCell> result;
   for (const PeriodRow& row : diagram.rows)
     for (std::size_t i = 0; i < row.counts.size(); i++)
       if (row.counts[i] > 0) result.push_back({float(i + 1), row.tz, float(row.counts[i] / 1e5)});
@@ -79,49 +77,30 @@ bool install(const Diagram& diagram) {
     message(Severity::warning, "Wave statistics $$$$$$$$$$$$ already exists", diagram.name);
     return false;
   }
-  std::vector<float> hs, tz, probability;
-  float total = 0;
-  for (const SeaState& cell : cells(diagram)) {
-    hs.push_back(cell.hs);
-    tz.push_back(cell.tz);
-    probability.push_back(cell.probability);
-    total += cell.probability;
+  const auto shape = nameOfShape({defaultShape(StatisticsKind::scatter)});
+  if (!shape) return false;
+  WaveStatistics statistics{
+      .name = std::string(diagram.name), .text = std::string(diagram.text), .cells = cells(diagram)};
+  for (SeaCell& cell : statistics.cells) {
+    cell.shape = *shape;
+    statistics.total += cell.probability;
   }
-  message(Severity::info, "Total probability of the scatter diagram is: $$$$$$G$$$", total);
-
-  const db::Row row = WST::table.create({{WST::PAR, 3}});
-  if (!row) return false;
-  row.put(WST::NAM, diagram.name);
-  row.put(WST::TXT, diagram.text);
-  row.put(WST::TYP, "SCATTER");
-  row.put(WST::PAR, {float(classCount(hs)), float(classCount(tz)), total});
-  row.put(WST::HSI, hs);
-  row.put(WST::TZI, tz);
-  row.put(WST::PRB, probability);
-  row.put(WST::SPC, std::vector<std::string>(hs.size(), "PDPM1"));
-  row.put(WST::SPR, std::vector<std::string>(hs.size(), "NONE"));
+  message(Severity::info, "Total probability of the scatter diagram is: $$$$$$G$$$", statistics.total);
+  if (!storeWaveStatistics(statistics)) return false;
   CBNCL2("WSSNEW", diagram.name);
   return true;
 }
 
 } // namespace
 
-std::vector<SeaState> builtinScatterDiagram(std::string_view name) {
+std::vector<SeaCell> builtinScatterDiagram(std::string_view name) {
   for (const Diagram& diagram : diagrams)
     if (diagram.name == name) return cells(diagram);
   return {};
 }
 
-int classCount(std::span<const float> values) { return int(distinctValues(values, 0.001f).size()); }
-
 int EFWSBI() {
   for (const Diagram& diagram : diagrams)
     if (!install(diagram)) return 1;
-  if (!db::find(FUN::NAM, "PDPM1")) {
-    const db::Row shape = FUN::table.create({{FUN::PAR, 4}});
-    if (!shape) return 1;
-    shape.put(FUN::NAM, "PDPM1");
-    shape.put(FUN::TYP, "WAV-SHA-PM");
-  }
   return 0;
 }

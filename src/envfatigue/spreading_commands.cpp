@@ -5,18 +5,17 @@
 
 #include "envfatigue/commands.h"
 #include "envfatigue/functions.h"
+#include "envfatigue/matrixcolumns.h"
 #include "envfatigue/sorting.h"
 #include "support/messages/messages.h"
 #include "support/text/text.h"
 
-#include <algorithm>
 #include <cmath>
 #include <numbers>
 #include <utility>
 
 namespace {
 
-constexpr int mostPoints = 360;
 constexpr float radiansPerDegree = std::numbers::pi_v<float> / 180;
 constexpr std::string_view cosinePower = "Cosine Power";
 constexpr std::string_view userDefined = "User Defined";
@@ -71,22 +70,19 @@ GlCbkStatus storeFunction(GlActionText action) {
     function.type = "WAV-SPR-COS";
     function.parameters = {static_cast<float>(power.value)};
   } else {
-    const auto typedDirections = XSGRVC("Dir", mostPoints), typedWeights = XSGRVC("Weight", mostPoints);
-    if ((!typedDirections && !typedDirections.missing()) || (!typedWeights && !typedWeights.missing()))
-      return GlCbkStop;
-    directions = typedDirections.value;
-    weights = typedWeights.value;
-    const std::size_t count = std::min(directions.size(), weights.size());
-    if (count == 0) {
-      message(Severity::warning, "No wave directions specified\nThe wave spreading function is not stored");
+    constexpr std::string_view notStored = "The wave spreading function is not stored";
+    auto columns = readColumns<2>({"Dir", "Weight"}, mostFrequencies, notStored);
+    if (!columns) return GlCbkStop;
+    directions = std::move((*columns)[0]);
+    weights = std::move((*columns)[1]);
+    if (directions.empty()) {
+      message(Severity::warning, "No wave directions specified\n" + std::string(notStored));
       return GlCbkStop;
     }
-    directions.resize(count);
-    weights.resize(count);
     EFSRXY(Order::ascending, directions, weights);
     for (float& direction : directions) direction *= radiansPerDegree;
     function.type = "WAV-SPR-USER";
-    function.parameters = {static_cast<float>(count)};
+    function.parameters = {static_cast<float>(directions.size())};
   }
 
   const bool exists = bool(db::find(FUN::NAM, name.value));
@@ -98,27 +94,6 @@ GlCbkStatus storeFunction(GlActionText action) {
   return GlCbkDone;
 }
 
-// The dialog asks for its list again after a deletion; when that emptied it, nothing need be said.
-bool deleted = false;
-
-GlCbkStatus deleteFunctions(GlActionText) {
-  const auto names = XSGTVC("Name", mostListedNames, functionNameWidth);
-  if (!names) return GlCbkStop;
-  for (const std::string& name : names.value)
-    if (const db::Row row = db::find(FUN::NAM, name)) FUN::table.erase(row);
-  deleted = true;
-  return GlCbkDone;
-}
-
-GlCbkStatus listForDeletion(GlActionText) {
-  const std::vector<std::string> names = EFFLNA(FUN::NAM, "WAV-SPR");
-  if (!names.empty()) return putNames("Name", names);
-  XSPUND("Name");
-  if (std::exchange(deleted, false)) return GlCbkDone;
-  message(Severity::note, "No wave spreading function exist, thus none can be deleted.");
-  return GlCbkStop;
-}
-
 GlCbkStatus listFunctions(GlActionText) { return putNames("Name", EFFLNA(FUN::NAM, "WAV-SPR")); }
 
 constexpr GlAction createActions[] = {
@@ -128,8 +103,12 @@ constexpr GlAction createActions[] = {
 };
 constexpr GlAction deleteActions[] = {
     {"Del+Spr+Upd", [](GlActionText) { return GlPut(XSPUND("Name")); }},
-    {"Del+Spr+Nam+Fil", listForDeletion},
-    {"Del+Spr+Acc", deleteFunctions},
+    {"Del+Spr+Nam+Fil",
+     [](GlActionText) {
+       return putNamesToDelete(EFFLNA(FUN::NAM, "WAV-SPR"),
+                               "No wave spreading function exist, thus none can be deleted.");
+     }},
+    {"Del+Spr+Acc", [](GlActionText) { return deleteNamed(FUN::table, FUN::NAM, functionNameWidth); }},
 };
 
 } // namespace

@@ -16,12 +16,16 @@ namespace {
 
 constexpr float pi = std::numbers::pi_v<float>;
 
-// From -90 to 90 degrees; the last sector takes what the spacing leaves over.
+// From -90 to 90 degrees; the last sector takes what the spacing leaves over. Half a degree is the closest spacing: for
+// less, 360 directions are spread evenly.
 FunctionPoints cosinePoints(int power, float spacing) {
-  constexpr float mostPoints = 360;
-  const float wanted = std::round(180 / spacing) + 1;
-  const int count = static_cast<int>(std::clamp(wanted, 2.0f, mostPoints));
-  if (wanted > mostPoints) spacing = 180 / (mostPoints - 1);
+  constexpr float pointsOfHalfDegree = 361;
+  float wanted = std::max(std::round(180 / spacing) + 1, 2.0f);
+  if (wanted > pointsOfHalfDegree) {
+    wanted = 360;
+    spacing = 180 / (wanted - 1);
+  }
+  const int count = static_cast<int>(wanted);
   FunctionPoints points;
   for (int i = 0; i + 1 < count; i++)
     points.abscissae.push_back(-pi / 2 + static_cast<float>(i) * spacing * pi / 180);

@@ -106,6 +106,155 @@ TEST_F(Module, ThicknessCorrectionIsAssigned) {
   EXPECT_EQ(EFTSNC("KALC-I"), (ThicknessCorrection{0.03f, 0.03f, 0.25f}));
 }
 
+// Expected values: straight lines in log S over log N, by hand.
+TEST_F(Module, SnCurvesAreCompletedFromWhatIsTyped) {
+  struct Case {
+    const char *type, *letter, *level;
+    float levelValue, m0, logN0;
+    const char *second, *third;
+    float m1, logN1, m2, deviation;
+    std::array<float, snParameterCount> stored;
+  };
+  const Case cases[] = {
+      {"User",
+       "",
+       "S0",
+       5e7f,
+       3,
+       7,
+       "Default tail",
+       "Horisontal tail",
+       0,
+       8,
+       0,
+       0, // what is hidden does not count
+       {3, 5e7f, 7, 30.09691f, 5, 0, 0, 45.49485f, 0, 0}},
+      {"User",
+       "",
+       "S0",
+       100,
+       3,
+       7,
+       "Arbitrary tail",
+       "Aligned with second",
+       5,
+       0,
+       9,
+       0,
+       {3, 100, 7, 13, 5, 0, 0, 17, 5, 0}},
+      {"LogA",
+       "A",
+       "AlogA0",
+       12,
+       3,
+       6,
+       "Arbitrary tail",
+       "Horisontal tail",
+       5,
+       8,
+       0,
+       0,
+       {3, 100, 6, 12, 5, 39.81072f, 8, 16, 0, 0}},
+      {"LogA",
+       "A",
+       "AlogA0",
+       12,
+       3,
+       6,
+       "Arbitrary tail",
+       "Arbitrary tail",
+       4,
+       8,
+       5,
+       0,
+       {3, 100, 6, 12, 4, 31.62278f, 8, 14, 5, 15.5f}},
+      {"Stochastic",
+       "S",
+       "SlogK0",
+       13,
+       3,
+       7,
+       "Aligned with first",
+       "",
+       0,
+       0,
+       0,
+       0.2f,
+       {3, 73.56423f, 7, 12.6f, 3, 0, 0, 12.6f, 0, 0}},
+  };
+  for (const Case& c : cases) {
+    const std::string letter = c.letter;
+    XSCLRB();
+    XSPTXT("Name", "OWN");
+    XSPTXT(letter + "Descr", "Typed");
+    XSPALT("Curvtype", c.type);
+    XSPREA(c.level, c.levelValue);
+    XSPREA(letter + "M0", c.m0);
+    XSPREA(letter + "logN0", c.logN0);
+    XSPALT(letter + "Dir2segm", c.second);
+    XSPALT(letter + "Dir3segm", c.third);
+    XSPREA(letter + "M1", c.m1);
+    XSPREA(letter + "logN1", c.logN1);
+    XSPREA(letter + "logN1h", c.logN1);
+    XSPREA(letter + "M2", c.m2);
+    XSPREA("SSdlK0", c.deviation);
+    EXPECT_EQ(told([] { EXPECT_EQ(call("EFCCRE", "Cre+SNC+Acc"), GlCbkDone); }), "      SN-curve OWN created\n");
+    const auto curve = EFGSNC("OWN");
+    ASSERT_TRUE(curve);
+    EXPECT_EQ(curve->text, "Typed");
+    EXPECT_EQ(curve->deviation, c.deviation);
+    for (std::size_t i = 0; i < c.stored.size(); i++)
+      EXPECT_NEAR(curve->parameters[i], c.stored[i], 1e-6 * c.stored[i]) << c.type << " " << c.second << " " << i;
+
+    // The Change dialog shows the same values, and stores them unchanged.
+    EFTSNC("OWN", {0.03f, 0.03f, 0.25f});
+    XSCLRB();
+    XSPTXT("Name", "OWN");
+    EXPECT_EQ(call("EFCCRE", "Cha+SNC+Nam+Upd"), GlCbkDone);
+    EXPECT_NEAR(XSGREA(c.level).value, c.levelValue, 1e-5 * c.levelValue);
+    told([] { EXPECT_EQ(call("EFCCRE", "Cha+SNC+Acc"), GlCbkDone); });
+    const auto changed = EFGSNC("OWN");
+    for (std::size_t i = 0; i < c.stored.size(); i++)
+      EXPECT_NEAR(changed->parameters[i], c.stored[i], 1e-5 * c.stored[i]) << c.type << " " << i;
+    EXPECT_EQ(changed->thickness[0], 0.03f);
+
+    XSCLRB();
+    XSPTVC("Name", {"OWN", "GONE"});
+    EXPECT_EQ(told([] { EXPECT_EQ(call("EFCDEL", "Del+SNC+Acc"), GlCbkDone); }), "      SN-curve OWN deleted\n");
+  }
+}
+
+TEST_F(Module, SnCurvesThatDoNotFitTogetherAreRefused) {
+  struct Case {
+    float s0, m1, logN1, m2;
+    const char* complaint;
+  };
+  for (const Case& c :
+       {Case{100, 2, 8, 5, "M1       =   2.00     <= m0"}, Case{100, 5, 7, 5, "logN1    =   7.00     <= logN0"},
+        Case{100, 5, 8, 4, "M2       =   4.00     <= m1"}, Case{0, 5, 8, 5, "S0"}}) {
+    XSCLRB();
+    XSPTXT("Name", "OWN");
+    XSPALT("Curvtype", "User");
+    XSPREA("M0", 3);
+    XSPREA("S0", c.s0);
+    XSPREA("logN0", 7);
+    XSPALT("Dir2segm", "Arbitrary tail");
+    XSPALT("Dir3segm", "Arbitrary tail");
+    XSPREA("M1", c.m1);
+    XSPREA("logN1", c.logN1);
+    XSPREA("M2", c.m2);
+    const std::string text = told([] { EXPECT_EQ(call("EFCCRE", "Cre+SNC+Acc"), GlCbkStop); });
+    EXPECT_TRUE(contains(text, "Non-consistent value of " + std::string(c.complaint))) << text;
+    EXPECT_TRUE(contains(text, "SN-curve OWN is NOT created")) << text;
+  }
+  EXPECT_EQ(SNC::table.size(), 0);
+
+  told([] { EFSNL1(); });
+  XSPTXT("Name", "KALC-I"); // built-in names are taken, too
+  const std::string taken = told([] { EXPECT_EQ(call("EFCCRE", "Cre+SNC+Acc"), GlCbkStop); });
+  EXPECT_TRUE(contains(taken, "SN curve KALC-I exists. Names must be unique.")) << taken;
+}
+
 TEST_F(Module, RainflowCountingKeepsItsValuesWhenOff) {
   XSPALT("RFOpt", "On");
   XSPREA("TimStp", 0.5f);
@@ -140,7 +289,7 @@ TEST_F(Module, CommandsWorkOnTheCommonDirectory) {
 }
 
 TEST_F(Module, WhatIsNotThereYetSaysSo) {
-  const std::string text = told([] { EXPECT_EQ(call("EFCCRE", "Cre+SNC+Upd"), GlCbkStop); });
+  const std::string text = told([] { EXPECT_EQ(call("EFCDIS", "Dis+SNC+Acc"), GlCbkStop); });
   EXPECT_EQ(text, "   ** This command is not available yet.\n");
   EXPECT_EQ(told([] { EXPECT_EQ(EFCPLO("Plo+Acc"), GlCbkStop); }), "   ** No display has been performed\n");
 }

@@ -85,24 +85,24 @@ TEST(ScatterLibrary, CoversAllSeaStates) {
     std::size_t cells;
     float total;
     int heights, periods;
-    SeaState last;
+    SeaCell last;
   };
   for (const Case& expected : {Case{"KAL-NA", 156, 1.00009f, 16, 14, {10, 17.5f, 0.00001f}},
                                Case{"KAL-WW", 142, 1.0f, 14, 14, {9, 16.5f, 0.00001f}}}) {
-    const std::vector<SeaState> cells = builtinScatterDiagram(expected.name);
+    const std::vector<SeaCell> cells = builtinScatterDiagram(expected.name);
     ASSERT_EQ(cells.size(), expected.cells);
     double total = 0;
     std::vector<float> heights, periods;
-    for (const SeaState& cell : cells) {
+    for (const SeaCell& cell : cells) {
       total += cell.probability;
       heights.push_back(cell.hs);
-      periods.push_back(cell.tz);
+      periods.push_back(cell.period);
     }
     EXPECT_NEAR(total, expected.total, 1e-6);
     EXPECT_EQ(classCount(heights), expected.heights);
     EXPECT_EQ(classCount(periods), expected.periods);
     EXPECT_EQ(cells.back().hs, expected.last.hs);
-    EXPECT_EQ(cells.back().tz, expected.last.tz);
+    EXPECT_EQ(cells.back().period, expected.last.period);
     EXPECT_EQ(cells.back().probability, expected.last.probability);
   }
 }

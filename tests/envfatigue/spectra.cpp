@@ -131,7 +131,9 @@ TEST(Moments, ResponseToGeneralGammaSeas) {
   };
   for (const Case& c : std::vector<Case>{{{3, 8, 5, 4}, 1.707531537, 1.148089914, 0.8342415246},
                                          {{3, 8, 4, 5}, 1.583553203, 0.980941893, 0.6735207261},
-                                         {{3, 8, 6, 3}, 1.713238635, 1.184786448, 0.8797491784}}) {
+                                         {{3, 8, 6, 3}, 1.713238635, 1.184786448, 0.8797491784},
+                                         // As near to an integral of order -1 as rounding comes.
+                                         {{3, 8, 3.2f, 0.8f}, 0.5240562452, 0.229710144, 0.1624076802}}) {
     const SpectralMoments m = EFRMOM(w, response, c.sea);
     EXPECT_NEAR(m.m0, c.m0, 1e-6);
     EXPECT_NEAR(m.m1, c.m1, 1e-6);

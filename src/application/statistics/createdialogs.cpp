@@ -1,7 +1,6 @@
 #include "application/statistics/createdialogs.h"
 
 #include "application/data/tables.h"
-#include "application/statistics/matrixcolumns.h"
 #include "application/statistics/responsespectra.h"
 #include "application/statistics/responsevariables.h"
 #include "application/statistics/shorttermresponses.h"
@@ -9,6 +8,7 @@
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
+#include "envfatigue/matrixcolumns.h"
 #include "environment/actions.h"
 #include "support/messages/messages.h"
 

@@ -1,12 +1,13 @@
 #include "application/statistics/spectrumchanges.h"
 
 #include "application/data/pairs.h"
-#include "application/statistics/matrixcolumns.h"
 #include "application/statistics/wavespectra.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
+#include "envfatigue/matrixcolumns.h"
 #include "envfatigue/sorting.h"
+#include "envfatigue/spectrum_shapes.h"
 #include "environment/actions.h"
 #include "support/messages/messages.h"
 

@@ -3,8 +3,6 @@
 #include "database/settings.h"
 #include "envfatigue/response.h"
 #include "envfatigue/sorting.h"
-#include "support/messages/messages.h"
-#include "support/text/text.h"
 
 #include <array>
 #include <numbers>
@@ -74,11 +72,6 @@ std::optional<ComputedSpectrum> generalGamma(const SpectrumGrid& grid, const Gen
   const auto real = [](double value) { return static_cast<float>(value); };
   return ComputedSpectrum{
       SpectrumType::generalGamma, {0, real(sea.hs), real(sea.tz), 0, real(sea.l), real(sea.n)}, std::move(ordinates)};
-}
-
-void tellNoGammaSpectrum(float l, float n, std::string_view consequence) {
-  message(Severity::warning, "There is no General Gamma spectrum with L = " + REATXT(l) + " and N = " + REATXT(n) +
-                                 "\nL must be above 3, and (L - 1) / N not above 170\n" + std::string(consequence));
 }
 
 std::vector<float> parametersOfPoints(std::span<const float> frequencies, std::span<const float> densities) {

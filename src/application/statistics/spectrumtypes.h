@@ -60,9 +60,6 @@ ComputedSpectrum jonswap(const SpectrumGrid& grid, JonswapForm form, float first
 // None when its exponents make no spectrum.
 std::optional<ComputedSpectrum> generalGamma(const SpectrumGrid& grid, const GeneralGamma& sea);
 
-// What to say then: the exponents, and the consequence.
-void tellNoGammaSpectrum(float l, float n, std::string_view consequence);
-
 // The parameters of a spectrum given point by point, in ascending order. Hs and Tz come from the line between the
 // points.
 std::vector<float> parametersOfPoints(std::span<const float> frequencies, std::span<const float> densities);

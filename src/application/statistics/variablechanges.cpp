@@ -1,9 +1,9 @@
 #include "application/statistics/variablechanges.h"
 
 #include "application/data/results.h"
-#include "application/statistics/matrixcolumns.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
+#include "envfatigue/matrixcolumns.h"
 #include "envfatigue/sorting.h"
 #include "support/messages/messages.h"
 

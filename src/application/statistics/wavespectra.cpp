@@ -1,10 +1,11 @@
 #include "application/statistics/wavespectra.h"
 
-#include "application/statistics/matrixcolumns.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
+#include "envfatigue/matrixcolumns.h"
 #include "envfatigue/sorting.h"
+#include "envfatigue/spectrum_shapes.h"
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
 #include "support/text/text.h"
