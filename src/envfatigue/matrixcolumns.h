@@ -1,6 +1,7 @@
 // matrixcolumns.h
 //
-// What the user typed into a matrix of a dialog: one list for each column, all as long as the shortest.
+// What the user typed into a matrix of a dialog: one list for each column, all as long as the shortest. Whole numbers
+// come as real ones.
 
 #pragma once
 
@@ -21,13 +22,21 @@ std::optional<std::array<std::vector<float>, n>> readColumns(const std::array<st
   std::array<std::vector<float>, n> columns;
   std::size_t rows = static_cast<std::size_t>(mostRows);
   for (std::size_t i = 0; i < n; i++) {
-    auto column = XSGRVC(idents[i], mostRows);
-    if (column.status == XsStatus::cutVector) {
+    XsStatus status = XsStatus::ok;
+    if (XSGTYP(idents[i]).starts_with("I")) {
+      const auto whole = XSGIVC(idents[i], mostRows);
+      columns[i].assign(whole.value.begin(), whole.value.end());
+      status = whole.status;
+    } else {
+      auto column = XSGRVC(idents[i], mostRows);
+      columns[i] = std::move(column.value);
+      status = column.status;
+    }
+    if (status == XsStatus::cutVector) {
       message(Severity::warning, "More than $$$$$ points are given\n" + std::string(consequence), mostRows);
       return {};
     }
-    if (!column && !column.missing()) return {};
-    columns[i] = std::move(column.value);
+    if (status != XsStatus::ok && status != XsStatus::noValue) return {};
     rows = std::min(rows, columns[i].size());
   }
   for (auto& column : columns) column.resize(rows);
