@@ -40,8 +40,8 @@ void reorder(std::span<const int> from, std::vector<T>& companion) {
 // Names by the number at their end: S1, S2, S10. Names of the full width are sorted as texts.
 void EFSRNM(std::vector<std::string>& names, std::size_t width = 8);
 
-// Whether two values differ by no more than the tolerance. Numbers with decimals are not exact: 5.63 and 5.625 are 0.005
-// apart for the user, and so they are here.
+// Whether two values differ by no more than the tolerance. Numbers with decimals are not exact: 5.63 and 5.625 are
+// 0.005 apart for the user, and so they are here.
 bool within(float a, float b, float tolerance);
 
 // The first place, from 0, whose value differs by no more than the tolerance, or whose text is equal; -1 for none.

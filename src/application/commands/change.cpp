@@ -150,7 +150,8 @@ GlCbkStatus openSpectrum(GlActionText) {
 constexpr GlAction actions[] = {
     {"Cha+RVa+Upd", openVariable},
     {"Cha+RVa+Nam+Upd", chooseVariable},
-    {"Cha+RVa+Nms+Upd", [](GlActionText) { return GlPut(XSPUND("Names")); }},
+    {"Cha+RVa+Nms+Upd",
+     [](GlActionText action) { return XSPUND("Names") == XsStatus::ok ? chooseDirection(action) : GlCbkStop; }},
     {"Cha+RVa+Fro+Upd", chooseSpeed},
     {"Cha+RVa+Dir+Upd", chooseDirection},
     {"Cha+RVa+Acc", changeVariable},

@@ -122,8 +122,8 @@ GlCbkStatus accept(const Kind& kind) {
   return status;
 }
 
-// Speed-reduction curves are in the menu, but cannot be deleted. That is said before the dialog opens: its list would stay
-// empty, and line mode would ask for a choice that nobody can make.
+// Speed-reduction curves are in the menu, but cannot be deleted. That is said before the dialog opens: its list would
+// stay empty, and line mode would ask for a choice that nobody can make.
 GlCbkStatus answerOther(GlActionText action) {
   MSGPUT("The delete action:");
   MSGAPP(1, action);

@@ -67,7 +67,7 @@ db::Row pairDataToWrite(const PairFields& fields, db::Row control, float directi
   return data;
 }
 
-// ---- Rows by their names ----------------------------------------------------------------------------------------------
+// ---- Rows by their names ------------------------------------------------------------------------------------------
 
 db::Row findOrTell(const db::Text& key, std::string_view name, std::string_view text, std::string_view consequence) {
   const db::Row row = db::find(key, name);

@@ -56,7 +56,7 @@ db::Row pairDataToWrite(const PairFields& fields, db::Row control, float directi
 float radiansOf(float degrees);
 float degreesOf(float radians);
 
-// ---- Rows by their names ----------------------------------------------------------------------------------------------
+// ---- Rows by their names ------------------------------------------------------------------------------------------
 
 // The row with that name. No row: the text, which has a field for the name, and the consequence have been told.
 //     findOrTell(SPP::NAM, "BOW", "Specific point: $$$$$$$$ does not exist")

@@ -33,8 +33,8 @@ GlCbkStatus PRISTS(const ShortTermQuestion& question, std::span<const int> numbe
 // Short term responses: the significant response in seas of different periods.
 GlCbkStatus PRISTR(std::span<const int> numbers);
 
-// Definitions that all data sets share, in directory 1: specific points; the wave directions of speed-reduction curves, and
-// the curves themselves.
+// Definitions that all data sets share, in directory 1: specific points; the wave directions of speed-reduction
+// curves, and the curves themselves.
 GlCbkStatus PRISPP(std::span<const std::string> names);
 GlCbkStatus PRISPA(std::span<const std::string> names);
 GlCbkStatus PRISPR(std::span<const std::string> names);

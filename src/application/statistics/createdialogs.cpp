@@ -32,8 +32,8 @@ GlCbkStatus checkName(std::string_view text) {
 
 // ---- Dialogs as they open -----------------------------------------------------------------------------------------
 
-// Items that begin empty. A matrix would keep the rows of the object that was made last, and the next one would get them,
-// too.
+// Items that begin empty. A matrix would keep the rows of the object that was made last, and the next one would get
+// them, too.
 GlCbkStatus undefine(std::initializer_list<std::string_view> idents) {
   return std::ranges::all_of(idents, [](std::string_view ident) { return XSPUND(ident) == XsStatus::ok; })
              ? GlCbkDone

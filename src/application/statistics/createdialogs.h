@@ -1,7 +1,7 @@
 // createdialogs.h
 //
-// The Create dialogs of wave spectra, response variables, specific points, speed-reduction curves, response spectra and
-// short term responses: what they show when they open, and what is done when they are accepted.
+// The Create dialogs of wave spectra, response variables, specific points, speed-reduction curves, response spectra
+// and short term responses: what they show when they open, and what is done when they are accepted.
 
 #pragma once
 

@@ -2,7 +2,7 @@
 //
 // How a point of the ship moves: the rigid-body motions with their lever arms, as a new response variable.
 //
-//     CREATE RESPONSE-VARIABLE BOWZ 'Vertical motion of the bow' COMBINED-MOTION BOW ( HEAVE PITCH ) DISPLACEMENT ABSOLUTE Z
+//     CREATE RESPONSE-VARIABLE BOWZ 'Bow' COMBINED-MOTION BOW ( HEAVE ROLL PITCH ) DISPLACEMENT ABSOLUTE Z
 //
 //     Z motion of the point (x, y, z) = heave + y roll - x pitch
 //

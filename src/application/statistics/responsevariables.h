@@ -1,7 +1,7 @@
 // responsevariables.h
 //
-// Create Response Variable: a new transfer function, from others (pointmotions.h, combinations.h) or from the user's own
-// values.
+// Create Response Variable: a new transfer function, from others (pointmotions.h, combinations.h) or from the user's
+// own values.
 //
 //     CREATE RESPONSE-VARIABLE UNIT 'Unit response' USER-SPECIFIED 100 ( 0 0.1 1 0  0 3.0 1 0 )
 //
