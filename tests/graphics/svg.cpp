@@ -80,6 +80,20 @@ TEST_F(SvgPages, TellWhatCannotBeWritten) {
   EXPECT_EQ(svgFiles().failed, "plots/b.svg");
 }
 
+// The kernel hands over 80 characters at a time; how far they reach only the browser knows.
+TEST_F(SvgPages, KeepLongTextsTogether) {
+  ASSERT_TRUE(open("long"));
+  const std::string text(100, 'x');
+  BGNPIC(1);
+  SOFCHA(0);
+  CROTA(0.5f);
+  LINE(0.1f, 0.1f, 0);
+  CHARC(text);
+  ENDPIC();
+  RLSDEV(95);
+  EXPECT_NE(readFile("long.svg").find("\n" + text + "\n</text>"), std::string::npos);
+}
+
 TEST(Svg, NamesFurtherPages) {
   std::string name = "run9";
   const std::string first = name;

@@ -173,7 +173,6 @@ void deviceText(std::string_view run) {
   graphics::sendProportions();
   sendJustification();
   graphics::sendText(1, run.substr(first, last - first));
-  k.penUp = true; // where the device is after a text is its own business
   if (last < run.size()) {
     const Point3 rest = along(static_cast<float>(run.size() - last));
     moveBy(rest.x, rest.y);

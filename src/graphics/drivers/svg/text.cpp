@@ -49,9 +49,11 @@ constexpr Font fonts[] = {
 
 } // namespace
 
+// Angles are written with one decimal.
 bool Svg::TextLook::alike(const TextLook& other) const {
-  return angle == other.angle && slant == other.slant && font == other.font && glyphWidth == other.glyphWidth &&
-         std::abs(aspect - other.aspect) < 0.01f && std::abs(size - other.size) < 0.1f;
+  const auto near = [](float a, float b, float tolerance) { return std::abs(a - b) < tolerance; };
+  return font == other.font && glyphWidth == other.glyphWidth && near(angle, other.angle, 0.05f) &&
+         near(slant, other.slant, 0.05f) && near(aspect, other.aspect, 0.01f) && near(size, other.size, 0.1f);
 }
 
 float Svg::widthFactor() const { return fonts[fontNumber()].widthFactor; }
