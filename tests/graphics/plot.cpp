@@ -163,6 +163,20 @@ TEST_F(Plot, LegendEntriesStandBelowEachOther) {
   EXPECT_FLOAT_EQ(DATUSR().y, 0.5f - 1.5f * 0.02f - 2.5f * 0.02f);
 }
 
+TEST_F(Plot, PiesLeaveOutWhatIsNothing) {
+  EXPECT_FALSE(PIEDEF(std::array{0.0f, 0.0f}));
+  HACSEG(1, "Nothing", 45);
+  EXPECT_TRUE(texts().empty());
+
+  PIESET("PFORMAT", {1, 2, 0});
+  for (const char* expected : {"A33%", "A34%"}) { // rounded, and rounded to add up to 100
+    ASSERT_TRUE(PIEDEF(std::array{1.0f, -1.0f, 1.0f}));
+    HACSEG(1, "A", -1);
+    EXPECT_EQ(texts(), Texts{expected});
+    PIESET("SUM", {1});
+  }
+}
+
 TEST_F(Plot, ErrorsNameWhoCalled) {
   testing::internal::CaptureStdout();
   EXPECT_TRUE(MMLENG("page"));

@@ -86,4 +86,38 @@ TEST(Gridding, UnevenGridAndScatteredPoints) {
   EXPECT_EQ(std::ranges::count(one, UNDEF()), 84);
 }
 
+// A cone's level is a closed line; with linear interpolation it crosses 28 edges, all near its radius of 3.08. A height
+// that equals the level exactly makes no difference, and an open line runs from border to border.
+TEST(Contours, FollowTheLevel) {
+  Recorder device;
+  WINDW({0, 10, 0, 10});
+  BGNPIC(1);
+  CSIZES(1, 2); // no line is long enough for such a label
+  DEFPAG(0, 10, 1);
+  DEFPAG(0, 10, 2);
+  std::vector<float> hill;
+  for (int j = 0; j <= 10; ++j)
+    for (int i = 0; i <= 10; ++i) hill.push_back(static_cast<float>(100 - (i - 5) * (i - 5) - (j - 5) * (j - 5)));
+  const auto draw = [&](float first, float last) {
+    device.take();
+    PLOCON(hill, 11, 11, first, last, 1, 1);
+    std::vector<double> distances; // from the top, of the points to which lines lead
+    for (const std::string& order : device.take())
+      if (order.starts_with("53 ")) {
+        std::size_t next = 0;
+        const double x = std::stod(order.substr(3), &next);
+        distances.push_back(std::hypot(x - 5, std::stod(order.substr(3 + next)) - 5));
+      }
+    return distances;
+  };
+  const std::vector<double> line = draw(90.5f, 90.5f);
+  EXPECT_EQ(line.size(), 28U);
+  EXPECT_GT(std::ranges::min(line), 3.041);
+  EXPECT_LT(std::ranges::max(line), 3.072);
+
+  for (const double distance : draw(91, 91)) EXPECT_NEAR(distance, 3, 0.06); // passes through four nodes
+  EXPECT_EQ(draw(101, 200).size(), 0U);
+  for (const double distance : draw(60, 60)) EXPECT_GT(distance, 6); // four corners
+}
+
 } // namespace

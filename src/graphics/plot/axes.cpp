@@ -39,7 +39,55 @@ CurrentAxis& currentAxis() {
 // The point of an axis on the page.
 PlotPoint onPage(float along, float across) {
   const std::array<float, 4> p = ZPVXM4({along, across, 0, 1}, plotState().axis.frame);
-  return {p[0], p[1]};
+  return {p[0] / p[3], p[1] / p[3]};
+}
+
+// The box of a text on the current axis, anchored at a point of the axis in the middle of its height, with a little room
+// on each side.
+TextBox boxOf(PlotPoint anchor, float width, float height, const CharacterAttributes& text) {
+  width += text.width / 2;
+  TextBox box;
+  std::size_t i = 0;
+  for (const auto& [u, v] : {PlotPoint{0, -1}, {1, -1}, {1, 1}, {0, 1}}) {
+    const float along = (u - text.horizontal) * width;
+    const float up = v * height / 2;
+    box[i++] = onPage(anchor.x + along * text.cosine - up * text.sine, anchor.y + along * text.sine + up * text.cosine);
+  }
+  return box;
+}
+
+// Two boxes are apart when a line along one of their sides separates them.
+bool overlap(const TextBox& a, const TextBox& b) {
+  for (const TextBox* box : {&a, &b})
+    for (const std::size_t i : {0U, 1U, 2U, 3U}) {
+      const PlotPoint from = (*box)[i];
+      const PlotPoint to = (*box)[(i + 1) % 4];
+      const auto range = [&](const TextBox& of) {
+        Extremes e{undefinedValue, -undefinedValue};
+        for (const PlotPoint& p : of) {
+          const float distance = (p.x - from.x) * (to.y - from.y) - (p.y - from.y) * (to.x - from.x);
+          e = {std::min(e.minimum, distance), std::max(e.maximum, distance)};
+        }
+        return e;
+      };
+      const Extremes ra = range(a);
+      const Extremes rb = range(b);
+      if (ra.maximum < rb.minimum || rb.maximum < ra.minimum)
+        return false;
+    }
+  return true;
+}
+
+// Axes meet in a corner, and so may their labels: the later one is left out. True when the box is free, and now taken.
+bool takeRoom(const TextBox& box) {
+  const int own = plotState().axis.direction;
+  for (int other = 1; other <= 3; ++other)
+    if (other != own)
+      for (const TextBox& taken : direction(other).texts)
+        if (overlap(box, taken))
+          return false;
+  direction(own).texts.push_back(box);
+  return true;
 }
 
 void ZP2TCK() {
@@ -116,6 +164,7 @@ void drawLabels(Scale scale, NumberFormat format) {
   };
   const float horizontal = !acrossAxis ? 0.5f : axis.outwards * now.sine > 0 ? 0.0f : 1.0f;
   CJUST(horizontal, glyph / 2);
+  const CharacterAttributes justified = DATCHR();
 
   enum { both, last, first, none, centred }; // the words of AXANOT
   const int mode = direction(axis.direction).annotation;
@@ -128,7 +177,10 @@ void drawLabels(Scale scale, NumberFormat format) {
     if (i + 1 == labels.size() && (mode == first || mode == none || mode == centred))
       continue;
     const float across = axis.reached + (acrossAxis ? 0 : axis.outwards * depth(labels[i]) / 2);
-    LINE3(axis.firstOffset + static_cast<float>(i) * axis.pageStep + shift, across, 0, 0);
+    const float along = axis.firstOffset + static_cast<float>(i) * axis.pageStep + shift;
+    if (!takeRoom(boxOf({along, across}, labels[i].width, glyph * now.height, justified)))
+      continue;
+    LINE3(along, across, 0, 0);
     CHARC(labels[i].text);
   }
   axis.reached += height / 2 + axis.outwards * deepest;
@@ -220,6 +272,7 @@ void AXIS(int kind, int axis) {
     place = 1;
   }
   if (place == 1) {
+    d.texts.clear();
     d.axisDrawn[side] = true;
     d.reached[side] = a.reached = 0;
   } else if (place != 2) {
@@ -290,6 +343,7 @@ void AXTIT(std::string_view title) {
     CJUST(axis.length * text.cosine >= 0 ? 1.0f : 0.0f, (glyph - moreLines) / 2);
     axis.reached = across + (glyph + moreLines) * height;
     across += (glyph + moreLines) * height / 2;
+    takeRoom(boxOf({axis.length, across}, extent.width, (glyph + moreLines) * text.height, DATCHR()));
   } else {
     CJUST(axis.outwards * text.sine > 0 ? 0.0f : 1.0f, text.sine * axis.length < 0 ? glyph : -moreLines);
     axis.reached = across + extent.width * axis.outwards;

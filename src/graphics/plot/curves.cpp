@@ -56,8 +56,6 @@ void PLOMAR(std::span<const float> x, std::span<const float> y, int markerType) 
 
 namespace {
 
-constexpr float hatchDistance = 2; // millimetres
-
 // How the inside of a bar or of a box in the legend is drawn.
 struct Filling {
   enum class Kind { none, hatched, filled } kind = Kind::none;

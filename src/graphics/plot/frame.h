@@ -31,10 +31,13 @@
 
 inline constexpr float undefinedValue = 1.0e30f;
 inline constexpr float smallestLength = 1.0e-6f;
-inline constexpr float penWidth = 0.3f; // millimetres
+inline constexpr float penWidth = 0.3f;    // millimetres
+inline constexpr float hatchDistance = 2;  // millimetres between the lines of bars and pie segments
 inline constexpr float radiansPerDegree = 0.017453292f;
 
 inline bool isDefined(float value) { return value < undefinedValue; }
+
+using TextBox = std::array<PlotPoint, 4>; // the corners of a text on the page
 
 // One of the three directions: the page it covers, the axis on it, and the mapping of the one onto the other.
 struct PlotDirection {
@@ -57,6 +60,7 @@ struct PlotDirection {
   int annotation = 0;              // which end labels are drawn: AXANOT
   std::array<float, 2> reached{};  // how far axes, labels and titles have grown outwards on each side
   std::array<bool, 2> axisDrawn{}; // on each side
+  std::vector<TextBox> texts;      // labels and titles that the axis has now: those of other axes keep clear of them
 };
 
 // The axis on which AXLAB, AXTIT and AXGRD work. Its own coordinates run along it (x) and across it (y).

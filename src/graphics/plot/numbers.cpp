@@ -107,6 +107,8 @@ LabelText ZPNTXT(float value, NumberFormat format, int room) {
   else
     text = ZPRTXT(value, 'F', format.kind == 1 ? 0 : format.decimals, room).text;
   text.erase(0, std::min(text.find_first_not_of(' '), text.size()));
+  if (format.kind == 1 && text.ends_with('.'))
+    text.pop_back();
 
   // Without room for it, the zero before the point is left out: ".5", "-.5".
   if (format.kind == 2) {

@@ -24,6 +24,7 @@ void leaveAxis() {
 
 void ZPAXDF(int number) {
   direction(number).defined = true;
+  direction(number).texts.clear();
   plotState().mapped = false;
   plotState().view.computed = false;
   leaveAxis();
@@ -59,6 +60,7 @@ void DEFPAG(float low, float high, int axis) {
     ZPERRS(623, 0);
   direction(axis).pageLow = low;
   direction(axis).pageHigh = high;
+  direction(axis).texts.clear();
   plotState().mapped = false;
   plotState().view.computed = false;
 }

@@ -242,7 +242,8 @@ void AXIS3(int axis) {
   const bool reverse = number == 3 ? placeUpright(variant) : placeLevel(k, variant);
   const Matrix placement = SAVTRN();
 
-  const PlotDirection& d = direction(number);
+  PlotDirection& d = direction(number);
+  d.texts.clear();
   const AxisLabels labels = labelsOf(d);
   const float unit = view.fit * view.scale[k] * (reverse ? -1.0f : 1.0f);
   CurrentAxis& a = plotState().axis;
