@@ -48,13 +48,16 @@ GlCbkStatus EFCPRI(GlActionText action);
 // The directory that was current when the callback was called: that of the selected data set.
 DirectoryName selectedDirectory();
 
-// Puts the list under its ident.
-GlCbkStatus putNames(std::string_view ident, const std::vector<std::string>& names);
-
 // All SN curves, in key order.
 std::vector<std::string> snCurveNames();
 
-// ---- Delete dialogs -----------------------------------------------------------------------------------------------
+// ---- What several dialogs do alike: dialogs.cpp -------------------------------------------------------------------
+
+// Puts the list under its ident.
+GlCbkStatus putNames(std::string_view ident, const std::vector<std::string>& names);
+
+// Refuses the name under "Name" when a function has it, and lets the user give another one.
+GlCbkStatus checkNewFunction(GlActionText action);
 
 // Deletes the rows that the dialog named under "Name"; names without a row are passed over. `leaving` hears of each
 // row before it goes.

@@ -23,19 +23,11 @@ constexpr Kind spectrumKinds[] = {
 
 GlCbkStatus propose(std::string_view type) { return GlPut({XSPALT("Type", type), XSPUND("Freq"), XSPUND("Value")}); }
 
-GlCbkStatus checkNewName(GlActionText) {
-  const auto name = XSGTXT("Name", functionNameWidth);
-  if (!name) return GlCbkStop;
-  if (!db::find(FUN::NAM, name.value)) return GlCbkDone;
-  tellFunctionExists(name.value);
-  return GlCbkStop;
-}
-
 GlCbkStatus create(std::span<const Kind> kinds, std::string_view notStored) {
   const auto name = XSGTXT("Name", functionNameWidth);
   const auto description = XSGTXT("Descr", functionDescriptionWidth);
   const auto label = XSGALT("Type");
-  if (!name || (!description && !description.missing()) || !label || checkNewName("") != GlCbkDone) return GlCbkStop;
+  if (!name || (!description && !description.missing()) || !label || tellFunctionExists(name.value)) return GlCbkStop;
   const auto kind = std::ranges::find(kinds, label.value, &Kind::label);
   if (kind == kinds.end()) return GlCbkStop;
   FunctionControl function{std::string(kind->type), {description.value, "Angular frequency", "Density"}, {}};
@@ -71,12 +63,12 @@ GlCbkStatus deleteFunctions(GlActionText) { return deleteNamed(FUN::table, FUN::
 
 constexpr GlAction createDamping[] = {
     {"Cre+EqD+Upd", [](GlActionText) { return propose("Constant"); }},
-    {"Cre+EqD+Nam+Acc", checkNewName},
+    {"Cre+EqD+Nam+Acc", checkNewFunction},
     {"Cre+EqD+Acc", [](GlActionText) { return create(dampingKinds, "earthquake damping function is not stored"); }},
 };
 constexpr GlAction createSpectrum[] = {
     {"Cre+EqS+Upd", [](GlActionText) { return propose("Displacement"); }},
-    {"Cre+EqS+Nam+Acc", checkNewName},
+    {"Cre+EqS+Nam+Acc", checkNewFunction},
     {"Cre+EqS+Acc", [](GlActionText) { return create(spectrumKinds, "earthquake spectrum is not stored"); }},
 };
 constexpr GlAction assignDamping[] = {{"Ass+EqD+Nam+Fil", [](GlActionText) { return listDamping("DmpNam"); }},

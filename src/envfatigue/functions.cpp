@@ -3,7 +3,6 @@
 #include "database/settings.h"
 #include "envfatigue/sorting.h"
 #include "environment/base/text.h"
-#include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
 #include "support/text/text.h"
 
@@ -189,10 +188,12 @@ bool EFEXST(const db::Text& key, std::string_view type, std::string_view name) {
   return false;
 }
 
-void tellFunctionExists(std::string_view name) {
-  message(Severity::warning, "Function $$$$$$$$$$$$ already exists\nas function type: $$$$$$$$$$$$$$$$", name,
-          db::find(FUN::NAM, name).get(FUN::TYP));
-  XSNTRY(1);
+bool tellFunctionExists(std::string_view name) {
+  const db::Row row = db::find(FUN::NAM, name);
+  if (row)
+    message(Severity::warning, "Function $$$$$$$$$$$$ already exists\nas function type: $$$$$$$$$$$$$$$$", name,
+            row.get(FUN::TYP));
+  return bool(row);
 }
 
 std::optional<std::string> RGENAM(ResultKind kind, int number) {

@@ -80,8 +80,8 @@ std::vector<std::string> EFFLNA(const db::Text& key, std::string_view type = {},
 // False for a table that the current directory does not have.
 bool EFEXST(const db::Text& key, std::string_view type = {}, std::string_view name = {});
 
-// Says that the name of a new function is taken, and by which type of function, and asks for another one.
-void tellFunctionExists(std::string_view name);
+// Whether a function has the name; if so, says by which type it is taken.
+bool tellFunctionExists(std::string_view name);
 
 // Computed results are functions that are known by their number: INRS  12.
 enum class ResultKind { crossSpectrum, spectrum, shortTerm }; // INRC, INRS, ISTR

@@ -7,11 +7,9 @@
 #include "envfatigue/commands.h"
 #include "envfatigue/functions.h"
 #include "environment/base/text.h"
-#include "support/messages/messages.h"
 
 #include <algorithm>
 #include <iterator>
-#include <utility>
 
 namespace {
 
@@ -88,8 +86,6 @@ constexpr Library libraries[] = {
 
 Names snCurveNames() { return leftAdjusted(EFFLNA(SNC::NAM)); }
 
-GlCbkStatus putNames(std::string_view ident, const Names& names) { return GlPut(XSPTVC(ident, names)); }
-
 GlCbkStatus EFCLST(GlActionText action) {
   constexpr std::string_view fill = "+Fil";
   const std::string_view ident = action.ends_with(fill) ? action.substr(0, action.size() - fill.size()) : "";
@@ -104,30 +100,4 @@ GlCbkStatus EFCLST(GlActionText action) {
   }
   if (ident == "WaveDirD") return GlCbkDone; // no database has directions of individual waves
   return GlIllegalAction("EFCLST", action);
-}
-
-// ---- Delete dialogs
-
-namespace {
-bool justDeleted = false;
-}
-
-GlCbkStatus deleteNamed(const db::Table& table, const db::Text& key, int nameWidth, Leaving leaving) {
-  const auto names = XSGTVC("Name", mostListedNames, nameWidth);
-  if (!names) return GlCbkStop;
-  for (const std::string& name : names.value)
-    if (const db::Row row = db::find(key, name)) {
-      leaving(name);
-      table.erase(row);
-    }
-  justDeleted = true;
-  return GlCbkDone;
-}
-
-GlCbkStatus putNamesToDelete(const Names& names, std::string_view noneExist) {
-  if (!names.empty()) return putNames("Name", names);
-  XSPUND("Name");
-  if (std::exchange(justDeleted, false)) return GlCbkDone;
-  message(Severity::note, noneExist);
-  return GlCbkStop;
 }

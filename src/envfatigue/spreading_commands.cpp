@@ -43,14 +43,7 @@ GlCbkStatus showFunction(GlActionText) {
                   XSPRVC("Dir", points.abscissae), XSPRVC("Weight", points.ordinates)});
   }
   tellFunctionExists(name.value);
-  return GlCbkStop;
-}
-
-GlCbkStatus checkNewName(GlActionText) {
-  const auto name = XSGTXT("Name", functionNameWidth);
-  if (!name) return GlCbkStop;
-  if (!db::find(FUN::NAM, name.value)) return GlCbkDone;
-  tellFunctionExists(name.value);
+  XSNTRY(1);
   return GlCbkStop;
 }
 
@@ -85,10 +78,8 @@ GlCbkStatus storeFunction(GlActionText action) {
     function.parameters = {static_cast<float>(directions.size())};
   }
 
-  const bool exists = bool(db::find(FUN::NAM, name.value));
   const bool create = action.starts_with("Cre");
-  if (create && exists) tellFunctionExists(name.value);
-  if (create == exists) return GlCbkStop;
+  if (create ? tellFunctionExists(name.value) : !db::find(FUN::NAM, name.value)) return GlCbkStop;
   if (!EFFUCD(name.value, function)) return GlCbkStop;
   if (kind == 2) EFFNXA(name.value, directions, weights);
   return GlCbkDone;
@@ -97,8 +88,8 @@ GlCbkStatus storeFunction(GlActionText action) {
 GlCbkStatus listFunctions(GlActionText) { return putNames("Name", EFFLNA(FUN::NAM, "WAV-SPR")); }
 
 constexpr GlAction createActions[] = {
-    {"Cre+WSF+Upd", setUpDialog},      {"Cha+WSF+Upd", setUpDialog},      {"Cha+WSF+Nam+Fil", listFunctions},
-    {"Cha+WSF+Nam+Upd", showFunction}, {"Cre+WSF+Nam+Acc", checkNewName}, {"Cre+WSF+Acc", storeFunction},
+    {"Cre+WSF+Upd", setUpDialog},      {"Cha+WSF+Upd", setUpDialog},          {"Cha+WSF+Nam+Fil", listFunctions},
+    {"Cha+WSF+Nam+Upd", showFunction}, {"Cre+WSF+Nam+Acc", checkNewFunction}, {"Cre+WSF+Acc", storeFunction},
     {"Cha+WSF+Acc", storeFunction},
 };
 constexpr GlAction deleteActions[] = {

@@ -115,11 +115,16 @@ GlCbkStatus setUpCreate(GlActionText) {
 // A field of a message as wide as the name.
 std::string fieldFor(std::string_view name) { return std::string(std::max<std::size_t>(name.size(), 1), '$'); }
 
+bool tellExists(std::string_view name) {
+  if (!db::find(WST::NAM, name)) return false;
+  message(Severity::warning, "Wave statistics $$$$$$$$$$$$ already exists", name);
+  return true;
+}
+
 GlCbkStatus checkNewName(GlActionText) {
   const auto name = XSGTXT("Name", nameWidth);
   if (!name) return GlCbkStop;
-  if (!db::find(WST::NAM, name.value)) return GlCbkDone;
-  message(Severity::warning, "Wave statistics $$$$$$$$$$$$ already exists", name.value);
+  if (!tellExists(name.value)) return GlCbkDone;
   XSNTRY(1);
   return GlCbkStop;
 }
@@ -310,8 +315,7 @@ GlCbkStatus storeStatistics(GlActionText action) {
   const auto name = XSGTXT("Name", nameWidth);
   if (!name || refuseUnchangeable(name.value)) return GlCbkStop;
   const auto before = readWaveStatistics(name.value);
-  if (create && checkNewName(action) != GlCbkDone) return GlCbkStop;
-  if (!create && !before) return GlCbkStop;
+  if (create ? tellExists(name.value) : !before) return GlCbkStop;
 
   const auto description = XSGTXT("Descr", functionDescriptionWidth);
   const auto type = XSGALT("Type");

@@ -1,0 +1,45 @@
+// dialogs.cpp
+//
+// What the dialogs of several objects do alike.
+
+#include "envfatigue/commands.h"
+#include "envfatigue/functions.h"
+#include "support/messages/messages.h"
+
+#include <utility>
+
+namespace {
+bool justDeleted = false;
+}
+
+GlCbkStatus putNames(std::string_view ident, const std::vector<std::string>& names) {
+  return GlPut(XSPTVC(ident, names));
+}
+
+GlCbkStatus checkNewFunction(GlActionText) {
+  const auto name = XSGTXT("Name", functionNameWidth);
+  if (!name) return GlCbkStop;
+  if (!tellFunctionExists(name.value)) return GlCbkDone;
+  XSNTRY(1);
+  return GlCbkStop;
+}
+
+GlCbkStatus deleteNamed(const db::Table& table, const db::Text& key, int nameWidth, Leaving leaving) {
+  const auto names = XSGTVC("Name", mostListedNames, nameWidth);
+  if (!names) return GlCbkStop;
+  for (const std::string& name : names.value)
+    if (const db::Row row = db::find(key, name)) {
+      leaving(name);
+      table.erase(row);
+    }
+  justDeleted = true;
+  return GlCbkDone;
+}
+
+GlCbkStatus putNamesToDelete(const std::vector<std::string>& names, std::string_view noneExist) {
+  if (!names.empty()) return putNames("Name", names);
+  XSPUND("Name");
+  if (std::exchange(justDeleted, false)) return GlCbkDone;
+  message(Severity::note, noneExist);
+  return GlCbkStop;
+}
