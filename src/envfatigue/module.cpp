@@ -3,6 +3,7 @@
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/commands.h"
+#include "environment/buffer/choices.h"
 #include "support/messages/messages.h"
 
 #include <string>
@@ -18,9 +19,10 @@ GlCbkStatus showRainflow(GlActionText) {
 }
 
 GlCbkStatus acceptRainflow(GlActionText) {
-  const auto option = XSGALT("RFOpt");
-  if (!option) return GlCbkStop;
-  if (option.value == "Off") {
+  constexpr Choice<bool> options[] = {{"Off", false}, {"On", true}};
+  const auto on = chosen("RFOpt", options);
+  if (!on) return GlCbkStop;
+  if (!*on) {
     DACHIC("RAINFLOW OPTION", 0);
     return GlCbkDone;
   }

@@ -6,6 +6,7 @@
 #include "envfatigue/commands.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/prints.h"
+#include "environment/buffer/choices.h"
 #include "support/messages/messages.h"
 
 #include <algorithm>
@@ -32,9 +33,10 @@ bool isDirectional(const std::string& name) {
 }
 
 GlCbkStatus printSpectra(GlActionText) {
-  const auto content = XSGALT("Spec");
-  if (!content) return GlCbkStop;
-  if (content.value != "Spectrum Statistics") {
+  constexpr Choice<bool> contents[] = {{"Spectrum Statistics", true}, {"Dump Spectrum", false}};
+  const auto statistics = chosen("Spec", contents);
+  if (!statistics) return GlCbkStop;
+  if (!*statistics) {
     const auto name = XSGTXT("SName", functionNameWidth);
     if (!name) return GlRefuse("No wave spectra selected");
     if (!isDirectional(name.value)) EFPRFU(FunctionPrint::waveSpectrum, name.value);

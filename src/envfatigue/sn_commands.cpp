@@ -10,6 +10,7 @@
 #include "envfatigue/functions.h"
 #include "envfatigue/sn_curves.h"
 #include "environment/base/callbyname.h"
+#include "environment/buffer/choices.h"
 #include "support/messages/messages.h"
 
 #include <algorithm>
@@ -258,20 +259,29 @@ GlCbkStatus showThickness(GlActionText) {
 
 GlCbkStatus assignThickness(GlActionText) {
   const auto name = XSGTXT("Name", nameWidth);
-  const auto kind = XSGALT("Tcorr");
+  enum class Correction { none, standard, own };
+  constexpr Choice<Correction> corrections[] = {
+      {"None", Correction::none}, {"Standard T curve", Correction::standard}, {"Arbitrary", Correction::own}};
+  const auto kind = chosen("Tcorr", corrections);
   if (!name || !kind) return GlCbkStop;
   ThicknessCorrection correction{};
-  if (kind.value == "Standard T curve") {
+  switch (*kind) {
+  case Correction::none: break;
+  case Correction::standard: {
     const auto reference = XSGREA("ThickRefStdT");
     if (!reference) return GlCbkStop;
     correction = {reference.value, reference.value, 0.25f};
-  } else if (kind.value != "None") {
+    break;
+  }
+  case Correction::own: {
     const auto reference = XSGREA("ThickRef"), cutoff = XSGREA("ThickCut"), exponent = XSGREA("Exponent");
     if (!reference || !cutoff || !exponent) return GlCbkStop;
     correction = {reference.value, cutoff.value, exponent.value};
+    break;
+  }
   }
   if (!EFTSNC(name.value, correction)) return GlCbkStop;
-  MSGPUT(kind.value == "None" ? "No thickness correction" : "Thickness correction");
+  MSGPUT(kind == Correction::none ? "No thickness correction" : "Thickness correction");
   MSGAPP(1, "assigned to SN-curve");
   MSGAPP(1, name.value);
   MSGUSE(0);

@@ -12,6 +12,7 @@
 #include "envfatigue/wave_statistics.h"
 #include "environment/base/callbyname.h"
 #include "environment/base/text.h"
+#include "environment/buffer/choices.h"
 #include "support/messages/messages.h"
 #include "support/text/text.h"
 
@@ -270,7 +271,10 @@ bool readModel(NordenstromStatistics& model) {
     return read.value;
   };
   model.periodClasses = take(XSGINT("NTz"));
-  model.logNormal = take(XSGALT("TzDis")) == "Log Normal";
+  constexpr Choice<bool> distributions[] = {{"Normal", false}, {"Log Normal", true}};
+  const auto logNormal = chosen("TzDis", distributions);
+  complete = complete && logNormal;
+  model.logNormal = logNormal.value_or(false);
   model.deviations = take(XSGINT("NSD"));
   model.at = take(XSGREA("AT"));
   model.bt = take(XSGREA("BT"));
