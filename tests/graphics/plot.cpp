@@ -8,6 +8,7 @@
 #include "graphics/plot/plotting.h"
 #include "graphics/recorder.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 
@@ -161,6 +162,26 @@ TEST_F(Plot, LegendEntriesStandBelowEachOther) {
   TABLEG(0, 2, "Two*Nlines");
   EXPECT_FLOAT_EQ(DATUSR().x, 0.5f);
   EXPECT_FLOAT_EQ(DATUSR().y, 0.5f - 1.5f * 0.02f - 2.5f * 0.02f);
+}
+
+TEST_F(Plot, LinesKeepAreasFree) {
+  const std::array<PlotPoint, 4> square{{{0.25f, 0}, {0.5f, 0}, {0.5f, 1}, {0.25f, 1}}};
+  ZPBPOL(square);
+  BLACIR(0.5f, 0.5f, 0.25f); // they overlap
+  PLOTAB(std::array{0.0f, 10.0f}, std::array{0.5f, 0.5f}, 1);
+  EXPECT_EQ(lines(), (Texts{"M 0 0.5", "L 1 0.5"}));
+  keepAreasFree(true);
+  PLOTAB(std::array{0.0f, 4.0f, 10.0f}, std::array{0.5f, 0.5f, 0.5f}, 1);
+  EXPECT_EQ(lines(), (Texts{"M 0 0.5", "L 0.25 0.5", "M 0.75 0.5", "L 1 0.5"}));
+  EXPECT_FALSE(ZPBFRE(std::array<PlotPoint, 3>{{{-1, -1}, {3, -1}, {0, 5}}})); // around both
+  EXPECT_TRUE(ZPBFRE(std::array<PlotPoint, 3>{{{0, 0}, {0.2f, 0}, {0, 1}}}));
+
+  keepAreasFree(false);
+  setLineWidth(6, 0.9f); // three strokes of 0.3 mm, on a page of one metre
+  PLOTAB(std::array{0.0f, 10.0f}, std::array{0.5f, 0.5f}, 6);
+  const Texts wide = lines();
+  for (const char* height : {" 0.5", " 0.4997", " 0.5003"})
+    EXPECT_TRUE(std::ranges::any_of(wide, [&](const std::string& line) { return line.ends_with(height); })) << height;
 }
 
 TEST_F(Plot, PiesLeaveOutWhatIsNothing) {

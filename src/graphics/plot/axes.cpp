@@ -42,8 +42,8 @@ PlotPoint onPage(float along, float across) {
   return {p[0] / p[3], p[1] / p[3]};
 }
 
-// The box of a text on the current axis, anchored at a point of the axis in the middle of its height, with a little room
-// on each side.
+// The box of a text on the current axis, anchored at a point of the axis in the middle of its height, with a little
+// room on each side.
 TextBox boxOf(PlotPoint anchor, float width, float height, const CharacterAttributes& text) {
   width += text.width / 2;
   TextBox box;

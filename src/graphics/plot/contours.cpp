@@ -8,18 +8,20 @@
 //     |         |
 //     1 ---1--- 2
 //
-// A line enters a cell on one side and leaves it on another one that it crosses, until it comes back to its start or ends
-// at the edge of the grid or of a hole in it. Each side is crossed once: crossed sides are marked.
+// A line enters a cell on one side and leaves it on another one that it crosses, until it comes back to its start or
+// ends at the edge of the grid or of a hole in it. Each side is crossed once: crossed sides are marked.
 
 #include "graphics/plot/contours.h"
 
 #include "graphics/kernel/draw.h"
 #include "graphics/kernel/errors.h"
+#include "graphics/plot/blanks.h"
 #include "graphics/plot/frame.h"
 #include "graphics/plot/lines.h"
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace {
 
@@ -78,9 +80,10 @@ public:
 
 private:
   bool isInside(Node n) const { return n.i >= 0 && n.j >= 0 && n.i < nx_ && n.j < ny_; }
-  float value(Node n) const {
-    return z_[static_cast<std::size_t>(n.j) * static_cast<std::size_t>(nx_) + static_cast<std::size_t>(n.i)];
+  std::size_t number(Node n) const {
+    return static_cast<std::size_t>(n.j) * static_cast<std::size_t>(nx_) + static_cast<std::size_t>(n.i);
   }
+  float value(Node n) const { return z_[number(n)]; }
   bool isKnown(Node n) const { return isInside(n) && value(n) < 0.9f * undefinedValue; }
   double height(Node n) const {
     const double v = value(n);
@@ -106,8 +109,7 @@ private:
 
   // A side belongs to the node at its lower or left end: bit 1 leads along x, bit 2 along y.
   std::uint8_t& markOf(Node cell, int side) {
-    const Node owner = side == 2 ? corner(cell, 2) : side == 3 ? corner(cell, 4) : cell;
-    return marks_[static_cast<std::size_t>(owner.j) * static_cast<std::size_t>(nx_) + static_cast<std::size_t>(owner.i)];
+    return marks_[number(side == 2 ? corner(cell, 2) : side == 3 ? corner(cell, 4) : cell)];
   }
   static std::uint8_t bit(int side) { return side % 2 == 1 ? 1 : 2; }
   bool isMarked(Node cell, int side) { return (markOf(cell, side) & bit(side)) != 0; }
@@ -211,7 +213,7 @@ public:
     if (!line.closed)
       since = distance - std::max(slot_, firstLabel * whole - slot_ / 2);
 
-    ZPDRAW(p[0], 0);
+    stretch_ = {p[0]};
     for (std::size_t k = 1; k < p.size(); ++k) {
       if (k > 1)
         since += along[k - 1] - along[k - 2];
@@ -221,15 +223,16 @@ public:
           k = end;
           continue;
         }
-      drawTo(p[k]);
+      stretch_.push_back(p[k]);
     }
+    drawStretch();
   }
 
 private:
-  void drawTo(PlotPoint to) const { ZPDRAW(to, std::max(lineType_, 0)); }
+  void drawStretch() { ZPPLIN(std::exchange(stretch_, {}), false, std::max(lineType_, 0)); }
 
-  // Writes the label into a gap that begins at point `start`. Returns the point to which the line has been drawn, 0 when
-  // there is no good place here: neighbouring lines are too close, the line bends, or the plot ends.
+  // Writes the label into a gap that begins at point `start`. Returns the point to which the line has been drawn, 0
+  // when there is no good place here: neighbouring lines are too close, the line bends, or the plot ends.
   std::size_t place(const std::vector<PlotPoint>& p, const std::vector<float>& along, std::size_t start) {
     const float depth = text_.height * text_.glyphHeight + text_.height / 2;
     const float slope = single_ ? 0 : grid_.steepness(p[start]);
@@ -260,12 +263,19 @@ private:
         centre.y + half.y > dy.pageHigh)
       return 0;
 
+    const PlotPoint up{-chord.y * depth / slot_ / 2, chord.x * depth / slot_ / 2};
+    if (!ZPBFRE(std::array<PlotPoint, 4>{{{p[start].x - up.x, p[start].y - up.y},
+                                          {stop.x - up.x, stop.y - up.y},
+                                          {stop.x + up.x, stop.y + up.y},
+                                          {p[start].x + up.x, p[start].y + up.y}}}))
+      return 0;
+
+    drawStretch();
     centre_ = centre;
-    ZPDRAW(centre, 0);
+    moveTo(centre);
     CROTA(chord.x < 0 ? std::atan2(-chord.y, -chord.x) : std::atan2(chord.y, chord.x)); // never upside down
     CHARC(label_.text);
-    ZPDRAW(stop, 0);
-    drawTo(p[end]);
+    stretch_ = {stop, p[end]};
     return end;
   }
 
@@ -277,6 +287,7 @@ private:
   LabelText label_;
   float slot_ = 0;
   PlotPoint centre_; // of the last label
+  std::vector<PlotPoint> stretch_; // of the line, since that label
 };
 
 } // namespace

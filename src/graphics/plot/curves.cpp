@@ -3,11 +3,13 @@
 #include "graphics/kernel/draw.h"
 #include "graphics/kernel/errors.h"
 #include "graphics/kernel/window.h"
+#include "graphics/plot/blanks.h"
 #include "graphics/plot/frame.h"
 #include "graphics/plot/lines.h"
 #include "graphics/plot/markers.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -20,7 +22,7 @@ std::size_t pointsOf(std::span<const float> x, std::span<const float> y) {
 }
 
 // Leaves the pen at the right end of the plot.
-void ZPDEND() { ZPDRAW({direction(1).pageHigh, DATUSR().y}, 0); }
+void ZPDEND() { moveTo({direction(1).pageHigh, DATUSR().y}); }
 
 } // namespace
 
@@ -28,14 +30,13 @@ void PLOTAB(std::span<const float> x, std::span<const float> y, int lineType) {
   const PlotCall call(621);
   const std::size_t count = pointsOf(x, y);
   ZPAXTR();
-  int pen = 0; // goes to the first point, and over each gap
+  std::vector<PlotPoint> stretch; // up to the next gap
   for (std::size_t i = 0; i < count; ++i)
-    if (isDefined(x[i]) && isDefined(y[i])) {
-      ZPDRAW(PLOPAG(x[i], y[i]), pen);
-      pen = lineType;
-    } else {
-      pen = 0;
-    }
+    if (isDefined(x[i]) && isDefined(y[i]))
+      stretch.push_back(PLOPAG(x[i], y[i]));
+    else
+      ZPPLIN(std::exchange(stretch, {}), false, lineType);
+  ZPPLIN(stretch, false, lineType);
   ZPDEND();
 }
 
@@ -148,9 +149,15 @@ public:
   PlotPoint at(float dx, float dy) const { return {at_.x + dx, at_.y + dy}; }
 
   void write(float dx, std::string_view text) const {
-    ZPDRAW(at(dx, 0), 0);
-    CHARC(text);
-    ZPDRAW(at(0, -(static_cast<float>(DATCXC(text).lines) + 0.5f) * before_.height), 0);
+    const TextExtent extent = DATCXC(text);
+    const auto lines = static_cast<float>(extent.lines);
+    const float low = -(lines - 1) * before_.height;
+    if (ZPBFRE(std::array{at(dx, low), at(dx + extent.width, low), at(dx + extent.width, before_.height),
+                          at(dx, before_.height)})) {
+      moveTo(at(dx, 0));
+      CHARC(text);
+    }
+    moveTo(at(0, -(lines + 0.5f) * before_.height));
   }
 
 private:

@@ -26,17 +26,19 @@ void ZPETRC(ErrorRecord& record) {
 
 } // namespace
 
-PlotState& plotState() { return state; }
-
-PlotCall::PlotCall(int routine) {
+PlotState& plotState() {
   if (isSetUp() == 0) {
-    enterRoutine(routine, Needs::nothing); // initialises the kernel when nobody has used it yet
+    enterRoutine(0, Needs::nothing); // initialises the kernel when nobody has used it yet
     state = {};
     setErrorTrace(ZPETRC);
     isSetUp() = 1;
   }
+  return state;
+}
+
+PlotCall::PlotCall(int routine) {
+  PlotState::Frame& frame = plotState().frame;
   ErrorRecord& record = errorRecord();
-  PlotState::Frame& frame = state.frame;
   ++record.call;
   record.argument = 0;
   if (frame.depth == static_cast<int>(frame.routines.size()))

@@ -168,6 +168,18 @@ struct HatchState {
   float crossWidth = 0;
 };
 
+// An area that lines keep free: a polygon, or a circle around its only point.
+struct BlankedArea {
+  std::vector<PlotPoint> points;
+  float radius = 0;
+};
+
+struct LineState {
+  std::vector<BlankedArea> areas;
+  bool keepsFree = false;
+  std::array<float, 16> widths{}; // of the line types, in millimetres; 0: as thin as the device draws them
+};
+
 struct PlotState {
   struct Frame {
     std::array<int, 5> routines{}; // at work, the outermost first
@@ -182,8 +194,10 @@ struct PlotState {
   SurfaceState surface;
   PieState pie;
   HatchState hatch;
+  LineState lines;
 };
 
+// Begins afresh after the package has been initialised again (ZORP).
 PlotState& plotState();
 
 // The direction of a number from 1 to 3.

@@ -2,22 +2,121 @@
 
 #include "graphics/kernel/draw.h"
 #include "graphics/kernel/window.h"
+#include "graphics/plot/blanks.h"
 #include "graphics/plot/frame.h"
 
 #include <algorithm>
 #include <cmath>
 #include <numbers>
 
-void ZPDRAW(PlotPoint to, int lineType) { LINE(to.x, to.y, lineType); }
+void moveTo(PlotPoint point) { LINE(point.x, point.y, 0); }
+
+namespace {
+
+PlotPoint between(PlotPoint a, PlotPoint b, float t) { return {std::lerp(a.x, b.x, t), std::lerp(a.y, b.y, t)}; }
+
+// One segment of a line without what lies on blanked areas. `connected`: the pen stands at its start, then at its end.
+void drawSegment(PlotPoint from, PlotPoint to, int lineType, bool& connected) {
+  float drawn = 0;
+  const auto drawUpTo = [&](float t) {
+    if (!connected)
+      moveTo(between(from, to, drawn));
+    const PlotPoint end = between(from, to, t);
+    LINE(end.x, end.y, lineType);
+  };
+  for (const HiddenPart& part : hiddenParts(from, to)) {
+    if (part.start > drawn)
+      drawUpTo(part.start);
+    drawn = part.end;
+    connected = false;
+  }
+  if (drawn < 1) {
+    drawUpTo(1);
+    connected = true;
+  }
+}
+
+void drawThin(std::span<const PlotPoint> points, bool closed, int lineType) {
+  bool connected = false;
+  for (std::size_t i = 1; i < points.size(); ++i)
+    drawSegment(points[i - 1], points[i], lineType, connected);
+  if (closed)
+    drawSegment(points.back(), points.front(), lineType, connected);
+}
+
+// The way around a line at a distance: along its right side, around its end and back on the other side. Corners are
+// round outside and sharp inside.
+std::vector<PlotPoint> wayAround(std::span<const PlotPoint> points, float distance) {
+  std::vector<PlotPoint> way;
+  const std::size_t last = points.size() - 1;
+  const auto vertex = [&](std::size_t k) { return points[k <= last ? k : 2 * last - k]; };
+  const auto arc = [&](PlotPoint centre, float start, float extent) {
+    const int steps = static_cast<int>(extent / 0.5236f) + 1; // at most 30 degrees each
+    for (int i = 0; i <= steps; ++i) {
+      const float angle = start + extent * static_cast<float>(i) / static_cast<float>(steps);
+      way.push_back({centre.x + distance * std::cos(angle), centre.y + distance * std::sin(angle)});
+    }
+  };
+  constexpr float pi = std::numbers::pi_v<float>;
+  float before = 0; // direction of the last segment
+  bool isFirst = true;
+  for (std::size_t k = 0; k < 2 * last; ++k) {
+    const PlotPoint from = vertex(k);
+    const PlotPoint to = vertex(k + 1);
+    if (std::hypot(to.x - from.x, to.y - from.y) < 0.0001f)
+      continue;
+    const float angle = std::atan2(to.y - from.y, to.x - from.x);
+    const float turn = isFirst || k == last ? pi : std::remainder(angle - before, 2 * pi);
+    if (turn >= 0) {
+      arc(from, angle - pi / 2 - turn, turn);
+    } else { // the two sides meet before the corner
+      const float reach = distance / std::cos(turn / 2);
+      const float middle = angle - pi / 2 - turn / 2;
+      way.back() = {from.x + reach * std::cos(middle), from.y + reach * std::sin(middle)};
+    }
+    way.push_back({to.x + distance * std::sin(angle), to.y - distance * std::cos(angle)});
+    before = angle;
+    isFirst = false;
+  }
+  return way;
+}
+
+// Strokes beside each other, as close as the pen is wide.
+void drawWide(std::span<const PlotPoint> points, float width, float pen) {
+  const int strokes = static_cast<int>((0.99f * pen + width) / pen);
+  if (strokes % 2 == 1 || strokes < 2)
+    drawThin(points, false, 1);
+  for (int stroke = strokes % 2 == 1 ? 2 : 1; stroke < strokes; stroke += 2) {
+    const std::vector<PlotPoint> way =
+        wayAround(points, (width - pen) / 2 * static_cast<float>(stroke) / static_cast<float>(strokes - 1));
+    if (!way.empty())
+      drawThin(way, true, 1);
+  }
+  moveTo(points.back());
+}
+
+} // namespace
 
 void ZPPLIN(std::span<const PlotPoint> points, bool closed, int lineType) {
   if (points.empty())
     return;
-  ZPDRAW(points.front(), 0);
-  for (const PlotPoint& point : points.subspan(1))
-    ZPDRAW(point, lineType);
-  if (closed)
-    ZPDRAW(points.front(), lineType);
+  const LineState& lines = plotState().lines;
+  const auto type = static_cast<std::size_t>(std::max(lineType, 0));
+  if (type < lines.widths.size() && lines.widths[type] > 0 && points.size() > 1) {
+    const float millimetre = MMLENG("PAGE").value_or(PlotPoint{}).x;
+    std::vector<PlotPoint> all(points.begin(), points.end());
+    if (closed)
+      all.push_back(points.front());
+    drawWide(all, lines.widths[type] * millimetre, penWidth * millimetre);
+  } else if (lines.keepsFree && lineType != 0) {
+    drawThin(points, closed, lineType);
+  } else {
+    moveTo(points.front());
+    for (const PlotPoint& point : points.subspan(1))
+      LINE(point.x, point.y, lineType);
+    if (closed)
+      LINE(points.front().x, points.front().y, lineType);
+  }
 }
 
 void fillArea(std::span<const PlotPoint> points, int style) {

@@ -9,10 +9,9 @@
 #include <span>
 #include <vector>
 
-// Goes to the point (line type 0) or draws there from where the last call ended.
-void ZPDRAW(PlotPoint to, int lineType);
+void moveTo(PlotPoint point);
 
-// A line through the points; closed: and back to the first one.
+// A line through the points; closed: and back to the first one. Line type 0 only moves.
 void ZPPLIN(std::span<const PlotPoint> points, bool closed, int lineType);
 
 // An area with a fill style of the kernel.

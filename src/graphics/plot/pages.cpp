@@ -29,7 +29,7 @@ void ZPAXDF(int number) {
   plotState().view.computed = false;
   leaveAxis();
   if (pictureIsOpen())
-    ZPDRAW({0.5f, 1.0f}, 0);
+    moveTo({0.5f, 1.0f});
 }
 
 void setAxis(int number, const NiceLimits& limits, bool falling) {

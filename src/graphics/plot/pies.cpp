@@ -269,7 +269,8 @@ void writeLabel(const Label& label, bool onLeft) {
   const PlotPoint along = polar(label.angle);
   const PlotPoint up = polar(label.angle + pi / 2);
   const auto lines = static_cast<float>(label.extent.lines);
-  float height = ((lines - 1 + before.glyphHeight) / 2 - before.glyphHeight) * before.height; // of the first line's foot
+  // Where the foot of the first line stands, from the middle of the box.
+  float height = ((lines - 1 + before.glyphHeight) / 2 - before.glyphHeight) * before.height;
 
   const std::string newLine{before.escape, 'N'};
   std::string_view rest = label.text;

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "graphics/plot/axes.h"
+#include "graphics/plot/blanks.h"
 #include "graphics/plot/contours.h"
 #include "graphics/plot/curves.h"
 #include "graphics/plot/numbers.h"
