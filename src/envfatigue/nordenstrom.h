@@ -9,16 +9,15 @@
 
 #pragma once
 
-#include <span>
 #include <vector>
 
 struct NordenstromModel {
-  std::span<const float> visualPeriods; // Tv in s, ascending
-  int classes = 0;                      // of Tz to build
-  int deviations = 0;                   // of the scatter that the classes reach beyond the outer visual periods
-  bool logNormal = false;               // the scatter; else normal
-  float variation = 0;                  // its coefficient
-  float steepness = 0;                  // of the steepest waves
+  std::vector<float> visualPeriods; // Tv in s, ascending
+  int classes = 0;                  // of Tz to build
+  int deviations = 0;               // of the scatter that the classes reach beyond the outer visual periods
+  bool logNormal = false;           // the scatter; else normal
+  float variation = 0;              // its coefficient
+  float steepness = 0;              // of the steepest waves
   float at = 0;
   float bt = 0;
 };

@@ -172,18 +172,17 @@ bool storeWaveStatistics(const WaveStatistics& statistics) {
   return true;
 }
 
-NordenstromClasses periodClasses(const NordenstromStatistics& model, float length, float gravity) {
-  std::vector<float> visualPeriods;
-  for (const VisualPeriod& row : model.visualPeriods) visualPeriods.push_back(row.tv);
-  return EFNDCL({.visualPeriods = visualPeriods,
-                 .classes = model.periodClasses,
-                 .deviations = model.deviations,
-                 .logNormal = model.logNormal,
-                 .variation = model.variation,
-                 .steepness = model.steepness,
-                 .at = model.at,
-                 .bt = model.bt},
-                length, gravity);
+NordenstromModel periodModel(const NordenstromStatistics& statistics) {
+  NordenstromModel model{.visualPeriods = {},
+                         .classes = statistics.periodClasses,
+                         .deviations = statistics.deviations,
+                         .logNormal = statistics.logNormal,
+                         .variation = statistics.variation,
+                         .steepness = statistics.steepness,
+                         .at = statistics.at,
+                         .bt = statistics.bt};
+  for (const VisualPeriod& row : statistics.visualPeriods) model.visualPeriods.push_back(row.tv);
+  return model;
 }
 
 int classCount(std::span<const float> values) { return static_cast<int>(distinctValues(values, 0.001f).size()); }

@@ -94,8 +94,8 @@ inline constexpr ShapeKind defaultShape(StatisticsKind kind) {
   return ShapeKind::piersonMoskowitz;
 }
 
-// The classes of Tz that the model stands for, at the characteristic length of a ship; nordenstrom.h says in which units.
-NordenstromClasses periodClasses(const NordenstromStatistics& model, float length, float gravity);
+// What nordenstrom.h takes: EFNDCL(periodModel(statistics.nordenstrom), length, gravity) gives the classes of Tz.
+NordenstromModel periodModel(const NordenstromStatistics& statistics);
 
 // None without a message when there are none of that name, or of a kind that the program does not know.
 std::optional<WaveStatistics> readWaveStatistics(std::string_view name);

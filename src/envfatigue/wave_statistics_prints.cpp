@@ -226,7 +226,7 @@ void printRelationships(ReportTable& table, const NordenstromStatistics& model) 
 
 void printPeriods(ReportTable& table, const NordenstromStatistics& model, float length) {
   const float gravity = DAGERC("GRAVITY");
-  const NordenstromClasses classes = periodClasses(model, length, gravity);
+  const NordenstromClasses classes = EFNDCL(periodModel(model), length, gravity);
   table.room(model.periodClasses + 7);
   table.blank(2);
   printLines(table, {"Zero Upcrossing Periods and Limiting Sign. Wave Heigths Used:",

@@ -4,6 +4,7 @@
 
 #include "envfatigue/functions.h"
 #include "envfatigue/sn_library.h"
+#include "envfatigue/wave_statistics.h"
 #include "environment/base/callbyname.h"
 #include "environment/base/numbers.h"
 #include "environment/base/options.h"
@@ -168,4 +169,28 @@ TEST_F(Prints, SnCurvesOfASocietyHaveTheirOwnList) {
   const Lines lines = printed("Pri+SNG+Acc");
   EXPECT_LT(place(lines, "KAL2010_T-AIR"), std::ssize(lines));
   EXPECT_EQ(DAGETC("SN CURVE SOCIETY"), "RP-C203-2010");
+}
+
+// Diagrams of older databases do not say whether they were given by occurrences.
+TEST_F(Prints, ScatterDiagramsWithoutAFormGoByTheirTotal) {
+  WaveStatistics statistics{.name = "OLD", .total = 5, .cells = {{2, 8, 0.5f, "PDPM1"}, {3, 8, 0.5f, "PDPM1"}}};
+  ASSERT_TRUE(nameOfShape({ShapeKind::piersonMoskowitz}));
+  ASSERT_TRUE(storeWaveStatistics(statistics));
+  statistics.name = "OLD2";
+  statistics.total = 1.9f;
+  ASSERT_TRUE(storeWaveStatistics(statistics));
+  XSPTVC("Name", {"OLD", "OLD2"});
+  const Lines lines = printed("Pri+WST+Acc");
+  EXPECT_LT(place(lines, "2.000E+00   8.000        3 P-M"), std::ssize(lines)); // 2.5, rounded away from 0
+  EXPECT_LT(place(lines, "Total number of occurences: 5"), std::ssize(lines));
+  EXPECT_LT(place(lines, "2.000E+00   8.000 5.000E-01 P-M"), std::ssize(lines));
+}
+
+TEST_F(Prints, ConstantDampingHasNoPoints) {
+  store("DMP", "EQU-DMP-CON", {0.05f});
+  store("EQ", "EQU-SPC-ACC", {2}, 2);
+  XSPTVC("Name", {"DMP", "EQ"});
+  const Lines lines = printed("Pri+EqD+Acc");
+  EXPECT_LT(place(lines, "Damping as fraction of critical damping: 5.0E-02"), std::ssize(lines));
+  EXPECT_EQ(lines.back(), "2.000E+00  2.000E+00");
 }
