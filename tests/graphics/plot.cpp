@@ -142,6 +142,18 @@ TEST_F(Plot, CurvesBreakAtMissingValues) {
   EXPECT_NEAR(PAGPLO(0.25f, 0.25f).x, 2.5f, 1e-6f);
 }
 
+TEST_F(Plot, DataBeyondTheAxesAreCutOff) {
+  DEFPAG(0.2f, 0.8f, 1);
+  DEFAX(10, 0, 2, 1); // falls, with a step that does not know
+  PLOTAB(std::array{-5.0f, 15.0f, 5.0f, 5.0f, 50.0f}, std::array{0.5f, 0.5f, 0.5f, 3.0f, 9.0f}, 1);
+  EXPECT_EQ(lines(), (Texts{"M 0.8 0.5", "L 0.2 0.5", "M 0.2 0.5", "L 0.5 0.5", "L 0.5 1"}));
+  PLOMAR(std::array{11.0f}, std::array{0.5f}, 1);
+  PLOBAR(std::array{Bar{11, 0, 1}, Bar{5, 2, 3}}, 1, 1);
+  EXPECT_EQ(lines(), Texts{});
+  HACBAR(std::array{Bar{5, 0, 1.0e6f}}, 1, 45, 1); // not a million hatch lines
+  EXPECT_LT(lines().size(), 1100U);
+}
+
 TEST_F(Plot, BarsAreHatchedInside) {
   HACBAR(std::array{Bar{5, 0, 1}, Bar{UNDEF(), 0, 1}}, 2, 0, 1);
   const Texts drawn = lines();

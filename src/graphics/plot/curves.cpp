@@ -9,6 +9,7 @@
 #include "graphics/plot/markers.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace {
@@ -19,6 +20,61 @@ std::size_t pointsOf(std::span<const float> x, std::span<const float> y) {
   const std::size_t count = std::min(x.size(), y.size());
   ZPIRNG(static_cast<int>(std::min<std::size_t>(count, 1)), 1, 1);
   return count;
+}
+
+// The part of a line that lies within the plot, from 0 at its first point to 1 at its second one: data may go beyond
+// axes whose limits the user has chosen. Empty (start > end) when no part does.
+struct Part {
+  double start = 0;
+  double end = 1;
+};
+Part partWithinPlot(PlotPoint from, PlotPoint to) {
+  Part part;
+  const auto cut = [&part](const PlotDirection& d, double a, double b) {
+    const double trifle = 1e-5 * (static_cast<double>(d.pageHigh) - d.pageLow);
+    const double low = d.pageLow - trifle;
+    const double high = d.pageHigh + trifle;
+    if (a == b) {
+      if (a < low || a > high)
+        part.start = 2;
+      return;
+    }
+    const double toLow = (low - a) / (b - a);
+    const double toHigh = (high - a) / (b - a);
+    part.start = std::max(part.start, std::min(toLow, toHigh));
+    part.end = std::min(part.end, std::max(toLow, toHigh));
+  };
+  cut(direction(1), from.x, to.x);
+  cut(direction(2), from.y, to.y);
+  return part;
+}
+
+bool isWithinPlot(PlotPoint point) {
+  const Part part = partWithinPlot(point, point);
+  return part.start <= part.end;
+}
+
+void drawWithinPlot(std::span<const PlotPoint> points, int lineType) {
+  std::vector<PlotPoint> inside; // a stretch of the line
+  for (std::size_t i = 1; i < points.size(); ++i) {
+    const PlotPoint from = points[i - 1];
+    const PlotPoint to = points[i];
+    const Part part = partWithinPlot(from, to);
+    if (part.start > part.end)
+      continue;
+    const auto at = [&](double t) {
+      const auto within = [t](const PlotDirection& d, double a, double b) {
+        return std::clamp(static_cast<float>(std::lerp(a, b, t)), d.pageLow, d.pageHigh);
+      };
+      return PlotPoint{within(direction(1), from.x, to.x), within(direction(2), from.y, to.y)};
+    };
+    if (inside.empty())
+      inside.push_back(at(part.start));
+    inside.push_back(at(part.end));
+    if (part.end < 1)
+      ZPPLIN(std::exchange(inside, {}), false, lineType);
+  }
+  ZPPLIN(inside, false, lineType);
 }
 
 // Leaves the pen at the right end of the plot.
@@ -35,8 +91,8 @@ void PLOTAB(std::span<const float> x, std::span<const float> y, int lineType) {
     if (isDefined(x[i]) && isDefined(y[i]))
       stretch.push_back(PLOPAG(x[i], y[i]));
     else
-      ZPPLIN(std::exchange(stretch, {}), false, lineType);
-  ZPPLIN(stretch, false, lineType);
+      drawWithinPlot(std::exchange(stretch, {}), lineType);
+  drawWithinPlot(stretch, lineType);
   ZPDEND();
 }
 
@@ -49,7 +105,8 @@ void PLOMAR(std::span<const float> x, std::span<const float> y, int markerType) 
   float size = -1;
   for (std::size_t i = 0; i < count; ++i)
     if (isDefined(x[i]) && isDefined(y[i]))
-      ZPMARK(markerType, PLOPAG(x[i], y[i]), size);
+      if (const PlotPoint at = PLOPAG(x[i], y[i]); isWithinPlot(at))
+        ZPMARK(markerType, at, size);
   ZPDEND();
 }
 
@@ -83,6 +140,18 @@ void drawBox(PlotPoint a, PlotPoint b, const Filling& filling) {
   ZPPLIN(corners, true, 1);
 }
 
+// Cuts off what of a box lies beyond the plot; false when nothing is left.
+bool cutToPlot(PlotPoint& a, PlotPoint& b) {
+  const auto cut = [](const PlotDirection& d, float& from, float& to) {
+    if (std::max(from, to) < d.pageLow || std::min(from, to) > d.pageHigh)
+      return false;
+    from = std::clamp(from, d.pageLow, d.pageHigh);
+    to = std::clamp(to, d.pageLow, d.pageHigh);
+    return true;
+  };
+  return cut(direction(1), a.x, b.x) && cut(direction(2), a.y, b.y);
+}
+
 void drawBars(std::span<const Bar> bars, float width, int axis, const Filling& filling) {
   ZPAXTR();
   for (const Bar& bar : bars) {
@@ -90,10 +159,10 @@ void drawBars(std::span<const Bar> bars, float width, int axis, const Filling& f
       continue;
     const float low = bar.position - width / 2;
     const float high = bar.position + width / 2;
-    if (axis == 1)
-      drawBox(PLOPAG(low, bar.first), PLOPAG(high, bar.second), filling);
-    else
-      drawBox(PLOPAG(bar.first, low), PLOPAG(bar.second, high), filling);
+    PlotPoint from = axis == 1 ? PLOPAG(low, bar.first) : PLOPAG(bar.first, low);
+    PlotPoint to = axis == 1 ? PLOPAG(high, bar.second) : PLOPAG(bar.second, high);
+    if (cutToPlot(from, to))
+      drawBox(from, to, filling);
   }
 }
 

@@ -2,7 +2,8 @@
 //
 // Data in a plot with two axes: curves, markers, bars, and the legend that explains them.
 //
-// Values are data values; a missing one (1.0e30 or more) breaks a curve and leaves out a marker or a bar.
+// Values are data values; a missing one (1.0e30 or more) breaks a curve and leaves out a marker or a bar. What lies
+// beyond the axes is cut off at the edge of the plot.
 //
 // Line types: 0 none, 1 solid, 2 to 5 broken, up to 255.
 // Markers: -1 none, 0 to 89; 1 triangle, 2 the same upside down, 3 plus, 4 cross, 5 square, 6 diamond, 7 circle;

@@ -174,30 +174,6 @@ private:
   double cosine_;
 };
 
-struct Heights {
-  double low = 1e30;
-  double high = -1e30;
-  void add(double y) {
-    low = std::min(low, y);
-    high = std::max(high, y);
-  }
-};
-
-// What the window can show, and as much again on each side: an area that goes far beyond it, a bar on an axis that was
-// cut short, would otherwise get millions of lines that nobody sees.
-Heights visibleHeights(const Turned& turned) {
-  const std::array<float, 6> w = DATWIN();
-  const float dx = w[1] - w[0];
-  const float dy = w[3] - w[2];
-  Heights heights;
-  for (const float x : {w[0] - dx, w[1] + dx})
-    for (const float y : {w[2] - dy, w[3] + dy}) {
-      const Point3 user = WINUSR({x, y, 0});
-      heights.add(turned.in({user.x, user.y})[1]);
-    }
-  return heights;
-}
-
 // One set of parallel lines. The drawing direction changes with each position, which saves a pen its way back.
 void hatch(std::span<const std::vector<PlotPoint>> outlines, PlotPoint origin, double spacing, double angle,
            int lineType, int lines, double groupWidth) {
@@ -210,15 +186,14 @@ void hatch(std::span<const std::vector<PlotPoint>> outlines, PlotPoint origin, d
     std::array<double, 2> from, to;
   };
   std::vector<Edge> edges;
-  Heights area;
+  double low = undefinedValue;
+  double high = -undefinedValue;
   for (const std::vector<PlotPoint>& outline : outlines)
     for (std::size_t i = 0; i < outline.size(); ++i) {
       edges.push_back({turned.in(outline[i]), turned.in(outline[(i + 1) % outline.size()])});
-      area.add(edges.back().from[1]);
+      low = std::min(low, edges.back().from[1]);
+      high = std::max(high, edges.back().from[1]);
     }
-  const Heights visible = visibleHeights(turned);
-  const double low = std::max(area.low, visible.low);
-  const double high = std::min(area.high, visible.high);
 
   std::vector<double> crossings;
   for (int line = 0; line < lines; ++line) {

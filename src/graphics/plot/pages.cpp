@@ -73,8 +73,9 @@ void DEFAX(float start, float end, float step, int axis) {
   if (start == end)
     ZPERRS(623, 0);
   argument(3);
-  if (!(end > start ? step > 0 : step < 0))
+  if (!(step != 0))
     ZPERRS(623, 0);
+  step = std::copysign(step, end - start);
 
   // Nobody can read a thousand labels, and a step that was typed with a few zeros too many would draw for hours.
   if ((static_cast<double>(end) - start) / step > 1000)

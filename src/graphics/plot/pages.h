@@ -36,8 +36,9 @@ struct PlotPoint {
 // The plot extends from low to high in this direction. REQUIRES: low < high.
 void DEFPAG(float low, float high, int axis);
 
-// Data values at the low and the high end, and the distance between labels. An axis may fall: then the step is
-// negative. REQUIRES: start != end, and a step that leads from start to end.
+// Data values at the low and the high end, and the distance between labels. An axis may fall. The sign of the step does
+// not matter, and one that asks for more than a thousand labels is replaced by a nice one.
+// REQUIRES: start != end, step != 0.
 void DEFAX(float start, float end, float step, int axis);
 
 // Nice limits and step from data. falling: the largest value stands at the low end. REQUIRES: two different values.
