@@ -4,6 +4,7 @@
 #include "application/menu/menu.h"
 #include "application/run.h"
 #include "database/setdialogs.h"
+#include "drawing/drawing.h"
 #include "envfatigue/module.h"
 #include "environment/base/callbyname.h"
 #include "environment/base/registry.h"
@@ -42,5 +43,6 @@ void RSREGI() {
   for (const Command& command : commands) AIRGCB(command.name, command.routine);
   EFRGCB();
   DARGCB();
+  connectDeviceLists();
   GlSetBuiltinMenu(GlBuiltinMenuText());
 }

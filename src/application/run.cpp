@@ -11,6 +11,7 @@
 #include "database/settings.h"
 #include "database/store.h"
 #include "datahandling/datafiles.h"
+#include "drawing/drawing.h"
 #include "envfatigue/scatter_library.h"
 #include "envfatigue/sn_library.h"
 #include "environment/base/callbyname.h"
@@ -66,7 +67,8 @@ public:
   Start() : version_(CBNVRS("VERSION_0")) {}
 
   bool run() {
-    return readAnswers() && openFile() && (isNew_ ? create() : open()) && setUpPrinting() && chooseDisplay();
+    return readAnswers() && openFile() && (isNew_ ? create() : open()) && setUpPrinting() && chooseDisplay() &&
+           setUpDrawing();
   }
 
   void reportFailure() const {
@@ -210,6 +212,12 @@ private:
     return true;
   }
 
+  bool setUpDrawing() {
+    constexpr int plotUnit = 18;
+    return did("DWINIT", DWINIT(version_.module, version_.version, "TORVA PROG VERS DATE", plotUnit)) &&
+           did("DWINIT", DWNDIS("GRAPH", "QUARNELO GRAPH")) && did("DWINIT", DWNDIS("GRAPH", "PHASE"));
+  }
+
   VersionRecord version_;
   std::string prefix_, model_, device_;
   bool isNew_ = false;
@@ -250,12 +258,14 @@ void closeDatabase() {
   }
   DSDBFS(0, 0);
   DASDIR(0);
+  if (DWWINF()) DWEXIT();
 }
 
 GlCbkStatus PCEXIT(GlActionText) { RSSTOP(); }
 
 void RSSTOP() {
   PTDCLA();
+  if (DWWINF()) DWEXIT();
   MACL02(0);
   tell(" \nYour QUARNELO session is terminated\n ");
   UTEXIT(1); // closes the database first

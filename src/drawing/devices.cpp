@@ -1,0 +1,153 @@
+// Devices: opening them, and the part of them that a picture takes.
+
+#include "drawing/state.h"
+
+#include "database/devices.h"
+#include "environment/base/text.h"
+#include "graphics/kernel/devices.h"
+#include "support/messages/messages.h"
+
+#include <algorithm>
+
+namespace drawing {
+
+namespace {
+
+constexpr int screen = 72;
+constexpr int printer = 6;
+constexpr int neutral = 13;
+constexpr int svg = 95;
+
+// Millimetres, by the plot scale; the width is the height of the next larger size.
+constexpr int pageSides[] = {1128, 780, 564, 390, 282, 195, 141};
+
+struct PageSize {
+  int width, height;
+};
+PageSize pageSize(int scale) { return {pageSides[scale], pageSides[scale + 1]}; }
+
+// What the driver is told when it is opened (DWWDOP). Smaller plots than A4 are drawn on A4.
+std::vector<int> deviceOptions(const Device& device) {
+  const Settings& settings = library().settings;
+  const int channel = library().plotFile.channel;
+  const auto [width, height] = pageSize(std::min(settings.plotScale, 4));
+  const int colour = settings.plotColour ? 1 : 0;
+  switch (device.kind()) {
+  case neutral: return {channel};
+  case 9:
+  case 87: return {channel, 0, 1};
+  case 80: return {channel, 0, 1, settings.plotScale};
+  case 90: return {channel, 0, colour, 0, 0, width, height};
+  case 93: return {channel, 0, 0, 0, colour, width, height, 0};
+  case 35: return {channel, 1, std::max(device.number / 100, 2), 0, 0, width / 10, height / 10, 1};
+  case svg: return {0, 0, 0, 0, 0, width, height};
+  case screen: {
+    const auto& [left, right, bottom, top] = settings.screenWindow;
+    return {0, 0, left, right, bottom, top, 0, 1, 0, 15};
+  }
+  default: return {};
+  }
+}
+
+// Tells why nothing can be drawn on a device.
+bool refuse(int kind) {
+  if (kind == screen) {
+    message(Severity::warning, "There is no screen to draw on here.\n"
+                               "SET DISPLAY DESTINATION FILE draws on a plot file.");
+    return false;
+  }
+  return NITDEV(kind); // has the words for it
+}
+
+bool initialise(Device& device) {
+  const int kind = device.kind();
+  const Library& lib = library();
+  NITOPT(deviceOptions(device));
+  if (kind == screen) {
+    DEVOPT(1, cut(lib.program + " " + lib.version, 20));
+    DEVOPT(2, cut(lib.program, 20));
+    DEVOPT(16, 1);
+  }
+  if (kind == svg) DEVOPT(1, lib.plotFile.name);
+  if (kind == screen) {
+    const Quiet hush(2);
+    device.open = NITDEV(device.number);
+  } else {
+    device.open = NITDEV(device.number);
+  }
+  if (!device.open) {
+    dropPlotFile();
+    return kind == screen && refuse(kind);
+  }
+  device.scale = lib.settings.plotScale;
+  device.colour = lib.settings.plotColour;
+  DWWCTB();
+  announcePlotFile();
+  return true;
+}
+
+} // namespace
+
+float pageHeight(int scale) { return static_cast<float>(pageSize(scale).height); }
+
+bool isHardcopy(int device) {
+  constexpr int kinds[] = {printer, 9, neutral, 35, 80, 87, 90, 93, svg};
+  return std::ranges::find(kinds, device % 100) != std::end(kinds);
+}
+
+Device& currentDevice() {
+  Library& lib = library();
+  const auto known = std::ranges::find(lib.devices, lib.device, &Device::number);
+  return known != lib.devices.end() ? *known : lib.devices.emplace_back(Device{.number = lib.device});
+}
+
+bool openDevice() {
+  const int kind = currentDevice().kind();
+  if (!currentDevice().open && INQDRV(kind) != 1) return refuse(kind);
+  if (DWOFIL("OPEN") < 0) return false;
+  Device& device = currentDevice(); // closed, when its file has another name now
+  if (device.open) {
+    SELDEV(kind);
+    CLRDEV(kind, 0);
+  } else if (!initialise(device)) {
+    return false;
+  }
+  // An open plot file stays as it was begun: without colours, if so.
+  const Settings& settings = library().settings;
+  library().colours = isHardcopy(kind) ? settings.plotColour && device.colour : settings.displayColour;
+  return true;
+}
+
+// Paper gets a square picture with margins above and below, in the middle of the page.
+Rectangle DWWDVP() {
+  const Device& device = currentDevice();
+  if (device.kind() == screen) return {0, 1, 0, 1};
+  std::array<float, 4> reals{}; // extent in x and y, ..., metres to a unit
+  DATDEV({}, reals);
+  float width = reals[0];
+  const float height = reals[1];
+  if (device.kind() == neutral) width = std::min(width, 1.3f * height);
+  if (!isHardcopy(device.number)) return {width - 1, width, height - 1, height};
+  const float top = device.kind() == neutral ? 1.0f : device.kind() == 93 ? 0.86f : 0.94f;
+  const float bottom = device.kind() == neutral || device.kind() == 93 ? 0.0f : 0.03f;
+  const float page = pageHeight(device.scale) / 1000 / reals[3];
+  const float half = (top - bottom) / 2;
+  return {(width / 2 - half) * page, (width / 2 + half) * page, bottom * page, top * page};
+}
+
+} // namespace drawing
+
+using namespace drawing;
+
+int DWSDEV(int device) {
+  if (DWWCHK(State::initialised, false, "DWSDEV") || DWWCHK(State::drawing, true, "DWSDEV")) return -2;
+  library().device = device;
+  return 0;
+}
+
+int DWWCDV() { return library().device; }
+
+void connectDeviceLists() {
+  // Screen and printer are offered wherever a model is opened, also where neither is at hand.
+  setDeviceTest([](int device) { return device == screen || device == printer || INQDRV(device) == 1; });
+}
