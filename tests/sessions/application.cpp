@@ -70,7 +70,8 @@ TEST_F(ApplicationSession, SettingsStayInTheDatabase) {
 TEST_F(ApplicationSession, DevicesAreChosenFromTheirList) {
   const Session session = run("NEW", "SET PLOT FORMAT ?\n..\nSET PLOT FORMAT POSTSCRIPT\nSET PLOT FORMAT\n\nEXIT\n");
   const std::string answers = dialogue(session);
-  EXPECT_TRUE(contains(answers, "HPGL-7550")) << answers;
+  EXPECT_TRUE(contains(answers, "SVG")) << answers;
+  EXPECT_FALSE(contains(answers, "LN03-PLUS")) << answers; // no driver for it
   EXPECT_TRUE(contains(answers, "# Plot format? /POSTSCRIPT/# ")) << answers;
   EXPECT_FALSE(contains(answers, "**")) << answers;
 }
