@@ -3,7 +3,6 @@
 #include "application/data/results.h"
 #include "application/data/transfer_functions.h"
 #include "application/statistics/responsespectra.h"
-#include "application/statistics/seastates.h"
 #include "application/statistics/shorttermresponses.h"
 #include "application/statistics/spectrumtypes.h"
 #include "database.h"
@@ -152,20 +151,6 @@ TEST_F(Responses, AreNotComputedFromAPartOfTheDirections) {
     EXPECT_TRUE(EFEXST(FUN::NAM, "", *RGENAM(kind, 1)));
     EXPECT_FALSE(EFEXST(FUN::NAM, "", *RGENAM(kind, 2))) << shown;
   }
-}
-
-// At a Froude number of 0.2 the ship answers with 1, at 0.1 with 2; waves of 5 m slow her down to 0.15.
-TEST_F(Responses, AtTheSpeedThatTheWavesAllow) {
-  storeVariable("HEAVE", 0, 2, 0, 0.1f);
-  storeVariable("HEAVE", 0, 1, 0, 0.2f);
-  RSSPDC("SLOWER", {{}, {4, 6}, {0.2f, 0.1f}});
-  RSSPCA("SLOWER", 0);
-  const auto heave = *readVariable("HEAVE");
-  const auto sea = *readSea("FLAT");
-  EXPECT_NEAR(RSSPDI(heave, sea, 3, {0, 0}).significant, 4, 1e-3);
-  EXPECT_NEAR(RSSPDI(heave, sea, 5, {0, 0}).significant, 6, 1e-3);
-  EXPECT_EQ(RSSPDI(heave, sea, 7, {0, 0}).significant, 0);  // beyond the curve
-  EXPECT_EQ(RSSPDI(heave, sea, 5, {90, 0}).significant, 0); // no curve
 }
 
 // The seas are common to all bodies, in directory 1; what is computed for a body stays with it.

@@ -134,9 +134,9 @@ TEST(SeaResponse, SharesOfTheCircle) {
 TEST(SeaResponse, ReducedSpeed) {
   const std::vector<float> heights = {2, 4, 6};
   const std::vector<float> froude = {0.3f, 0.2f, 0.05f};
-  EXPECT_FLOAT_EQ(*reducedFroude(heights, froude, 1), 0.3f);
-  EXPECT_FLOAT_EQ(*reducedFroude(heights, froude, 3), 0.25f);
-  EXPECT_FALSE(reducedFroude(heights, froude, 7));
+  EXPECT_FLOAT_EQ(reducedFroude(heights, froude, 1), 0.3f);
+  EXPECT_FLOAT_EQ(reducedFroude(heights, froude, 3), 0.25f);
+  EXPECT_FLOAT_EQ(reducedFroude(heights, froude, 7), 0.05f);
 
   const std::vector<float> computed = {0, 0.1f, 0.2f};
   const FroudeNeighbours between = neighboursOf(0.15f, computed);

@@ -127,9 +127,9 @@ Covariance covarianceInSea(const Sea& sea, const TransferFunction& first, const 
   return result;
 }
 
-std::optional<float> reducedFroude(std::span<const float> heights, std::span<const float> froudeNumbers, float hs) {
+float reducedFroude(std::span<const float> heights, std::span<const float> froudeNumbers, float hs) {
   const auto above = std::ranges::find_if(heights, [&](float height) { return height >= hs; });
-  if (above == heights.end()) return std::nullopt;
+  if (above == heights.end()) return froudeNumbers.back();
   const auto b = static_cast<std::size_t>(above - heights.begin());
   if (b == 0) return froudeNumbers[0];
   return froudeNumbers[b - 1] +

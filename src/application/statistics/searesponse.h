@@ -91,9 +91,9 @@ Covariance covarianceInSea(const Sea& sea, const TransferFunction& first, const 
 
 // ---- Forward speed
 
-// The Froude number that a speed-reduction curve allows at a wave height: its first one below the curve, none above
-// it.
-std::optional<float> reducedFroude(std::span<const float> heights, std::span<const float> froudeNumbers, float hs);
+// The Froude number that a speed-reduction curve allows at a wave height: its first one below the curve, its last one
+// above it. REQUIRES: one point or more, heights that ascend.
+float reducedFroude(std::span<const float> heights, std::span<const float> froudeNumbers, float hs);
 
 // The places of a Froude number's neighbours in an ascending list, and how far it lies between them. Outside the list
 // both are its end.

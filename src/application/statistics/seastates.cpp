@@ -7,7 +7,8 @@
 #include "database/settings.h"
 #include "envfatigue/sorting.h"
 
-#include <cmath>
+#include <string>
+#include <utility>
 
 SeaStateResponse RSSRSP(const ResponseVariable& variable, const StoredSea& stored, std::size_t froude,
                         const MainDirection& main) {
@@ -34,28 +35,23 @@ SeaStateResponse RSSRSP(const ResponseVariable& variable, const StoredSea& store
   return responseToSeaState(sea, responses, variable.drift());
 }
 
-std::optional<FroudeNeighbours> RSSPDL(float direction, float hs, std::span<const float> froudeNumbers) {
+SpeedCurves readSpeedCurves() {
   DirectoryScope common(settingsDirectory());
-  const float tolerance = DAGERC("TOLER DIR DEG");
+  SpeedCurves all{{}, DAGERC("TOLER DIR DEG")};
   for (const std::string& name : RSLNAM(SPD::NAM)) {
-    if (EFFNDV(direction, RSSPCA(name), tolerance) < 0) continue;
+    std::vector<float> directions = RSSPCA(name);
     auto curve = RSSPDC(name);
+    if (directions.empty() || !curve || curve->heights.empty()) continue;
     EFSRXY(Order::ascending, curve->heights, curve->froudeNumbers); // kept as they were typed
-    const auto froude = reducedFroude(curve->heights, curve->froudeNumbers, hs);
-    if (froude) return neighboursOf(*froude, froudeNumbers);
+    all.curves.push_back({std::move(directions), std::move(curve->heights), std::move(curve->froudeNumbers)});
   }
-  return {};
+  return all;
 }
 
-SeaStateResponse RSSPDI(const ResponseVariable& variable, const StoredSea& sea, float hs,
-                        const MainDirection& direction) {
-  const auto speeds = RSSPDL(direction.degrees, hs, variable.froudeNumbers);
-  const auto isKnown = [&](std::size_t froude) {
-    return variable.isKnown(froude, direction.place, direction.weights);
-  };
-  if (!speeds || !isKnown(speeds->lower) || !isKnown(speeds->upper)) return {};
-  const SeaStateResponse lower = RSSRSP(variable, sea, speeds->lower, direction);
-  const SeaStateResponse upper = RSSRSP(variable, sea, speeds->upper, direction);
-  return {std::lerp(lower.significant, upper.significant, speeds->fraction),
-          std::lerp(lower.period, upper.period, speeds->fraction)};
+std::optional<FroudeNeighbours> RSSPDL(const SpeedCurves& all, float direction, float hs,
+                                       std::span<const float> froudeNumbers) {
+  for (const SpeedCurves::Curve& curve : all.curves)
+    if (EFFNDV(direction, curve.directions, all.tolerance) >= 0)
+      return neighboursOf(reducedFroude(curve.heights, curve.froudeNumbers, hs), froudeNumbers);
+  return {};
 }

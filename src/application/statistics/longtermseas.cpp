@@ -1,0 +1,401 @@
+#include "application/statistics/longtermseas.h"
+
+#include "application/data/results.h"
+#include "application/data/transfer_functions.h"
+#include "application/statistics/spectrumtypes.h"
+#include "database/directory.h"
+#include "database/settings.h"
+#include "envfatigue/wave_statistics.h"
+#include "support/messages/messages.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <numbers>
+#include <utility>
+
+namespace {
+
+// What follows when the seas of a direction cannot be used.
+std::string_view consequenceOf(LongTermUse use) {
+  return use == LongTermUse::response ? "Cannot calculate long term response" : "Cannot perform workability analysis";
+}
+
+// ---- Spectra ------------------------------------------------------------------------------------------------------
+
+// Periods of a Pierson-Moskowitz spectrum in terms of its peak period.
+constexpr float peakByZeroCrossing = 1.4077158f;
+constexpr float meanByPeak = 0.77177143f;
+
+// The zero up-crossing period of a general gamma spectrum with that peak period.
+double zeroCrossingPeriod(double peakPeriod, double l, double n) {
+  return peakPeriod * std::exp((std::lgamma((l - 1) / n) - std::lgamma((l - 3) / n)) / 2) * std::pow(n / l, 1 / n);
+}
+
+// The general gamma spectrum that is assumed when a shape is missing has the form of a Pierson-Moskowitz one.
+constexpr SpectrumShape assumedShape{.kind = ShapeKind::generalGamma, .l = 5, .n = 4};
+
+// Adds the spectra of one diagram, in the order of its cells.
+class Spectra {
+public:
+  Spectra(LongTermStatistics& statistics, bool peakPeriods, const SpectrumGrid& grid, std::string_view consequence)
+      : statistics_(statistics), peakPeriods_(peakPeriods), grid_(grid), consequence_(consequence),
+        tolerance_(DAGERC("TOLERANCE TZ")) {}
+
+  // The place of the spectrum for a sea state. None when it has none, which is told.
+  std::optional<std::size_t> placeOf(float hs, float period, const std::string& shapeName) {
+    const auto known = std::ranges::find_if(seaStates_, [&](const SeaState& each) {
+      return std::abs(each.period - period) < tolerance_ && each.shape == shapeName;
+    });
+    if (known != seaStates_.end()) return known->place;
+    const auto shape = shapeOf(shapeName);
+    if (!shape) return {};
+    auto spectrum = compute(*shape, hs, period);
+    if (!spectrum) return {};
+    const std::size_t place = statistics_.spectra.size();
+    if (spectrum->unitHeight) seaStates_.push_back({period, shapeName, place});
+    statistics_.spectra.push_back(std::move(*spectrum));
+    return place;
+  }
+
+private:
+  struct SeaState {
+    float period;
+    std::string shape;
+    std::size_t place;
+  };
+
+  std::optional<SpectrumShape> shapeOf(const std::string& name) {
+    const auto known = shapes_.find(name);
+    if (known != shapes_.end()) return known->second;
+    auto shape = readSpectrumShape(name);
+    if (!shape) {
+      message(Severity::note, "Wave spectrum shape with name $$$$$$$$ does not exist\nGeneral Gamma shape assumed",
+              name);
+      shape = assumedShape;
+    }
+    if (shape->kind == ShapeKind::ochiHubble) { // has two periods
+      message(Severity::warning,
+              "Wave spectrum shape $$$$$$$$ cannot be used with one period\n" + std::string(consequence_), name);
+      return {};
+    }
+    if (shape->kind == ShapeKind::generalGamma && !isSpectrum({1, 1, shape->l, shape->n})) {
+      tellNoGammaSpectrum(shape->l, shape->n, consequence_);
+      return {};
+    }
+    shapes_.emplace(name, *shape);
+    return shape;
+  }
+
+  std::optional<LongTermSpectrum> compute(const SpectrumShape& shape, float hs, float period) const {
+    if (hs <= 0 || period <= 0)
+      return LongTermSpectrum{std::vector<float>(grid_.frequencies.size()), {}, period, false};
+    const auto tabulated = [](ComputedSpectrum&& spectrum, bool unitHeight = true) {
+      return LongTermSpectrum{std::move(spectrum.ordinates), {}, spectrum.parameters[2], unitHeight};
+    };
+    switch (shape.kind) {
+    case ShapeKind::piersonMoskowitz:
+      return tabulated(piersonMoskowitz(grid_, 1, peakPeriods_ ? period / peakByZeroCrossing : period));
+    case ShapeKind::issc: return tabulated(issc(grid_, 1, peakPeriods_ ? period * meanByPeak : period));
+    case ShapeKind::jonswap: {
+      WaveSpectrum sea{
+          .hs = 1, .period = period, .gamma = shape.gamma, .sigmaA = shape.sigmaA, .sigmaB = shape.sigmaB};
+      LongTermSpectrum spectrum{std::vector<float>(grid_.frequencies.size()), {}};
+      EFWSPO(peakPeriods_ ? spectrumJonswapPeak : spectrumJonswap, grid_.frequencies, spectrum.ordinates, sea,
+             grid_.gravity);
+      spectrum.period = sea.period;
+      return spectrum;
+    }
+    case ShapeKind::torsethaugen: { // its form depends on the height
+      LongTermSpectrum spectrum = tabulated(torsethaugen(grid_, hs, period), false);
+      spectrum.period = period;
+      return spectrum;
+    }
+    case ShapeKind::generalGamma: {
+      const double tz = peakPeriods_ ? zeroCrossingPeriod(period, shape.l, shape.n) : period;
+      return LongTermSpectrum{{}, GeneralGamma{1, tz, shape.l, shape.n}, static_cast<float>(tz)};
+    }
+    case ShapeKind::ochiHubble: break;
+    }
+    return {};
+  }
+
+  LongTermStatistics& statistics_;
+  bool peakPeriods_;
+  const SpectrumGrid& grid_;
+  std::string_view consequence_;
+  float tolerance_;
+  std::vector<SeaState> seaStates_;
+  std::map<std::string, SpectrumShape> shapes_;
+};
+
+// ---- Nordenstrom's model as a scatter diagram ---------------------------------------------------------------------
+
+struct ShipScale {
+  float length = 1;
+  float gravity = 9.81f;
+};
+
+// The probabilities of the cells: element [i * heightClasses + k] for period class i and height class k.
+std::vector<double> PRSEAS(const NordenstromStatistics& model, const NordenstromClasses& classes,
+                           const ShipScale& ship) {
+  std::vector<float> visualPeriods;
+  for (const VisualPeriod& row : model.visualPeriods) visualPeriods.push_back(row.tv);
+  const std::vector<float> periodShares = EFNDPR({.visualPeriods = visualPeriods,
+                                                  .classes = model.periodClasses,
+                                                  .deviations = model.deviations,
+                                                  .logNormal = model.logNormal,
+                                                  .variation = model.variation,
+                                                  .steepness = model.steepness,
+                                                  .at = model.at,
+                                                  .bt = model.bt},
+                                                 classes, ship.length, ship.gravity);
+  const std::size_t periods = classes.periods.size(), heights = static_cast<std::size_t>(model.heightClasses);
+  const double step = double(model.maximumHs) / model.heightClasses;
+  std::vector<double> probabilities(periods * heights);
+  for (std::size_t i = 0; i < periods; i++) {
+    const double highest = double(classes.heights[i]) * ship.length;
+    for (std::size_t j = 0; j < model.visualPeriods.size(); j++) {
+      const VisualPeriod& row = model.visualPeriods[j];
+      const double weight = double(row.probability) * periodShares[j * periods + i];
+      double exceeded = 1;
+      for (std::size_t k = 0; k < heights; k++) {
+        const double visualHeight = std::pow(static_cast<double>(k + 1) * step / model.ah, 1 / double(model.bh));
+        if (visualHeight <= row.h0) continue;
+        const double above = std::exp(-std::pow((visualHeight - row.h0) / row.hcMinusH0, row.gamma));
+        if ((static_cast<double>(k) + 0.5) * step <= highest)
+          probabilities[i * heights + k] += weight * (exceeded - above);
+        exceeded = above;
+      }
+    }
+  }
+  double sum = 0;
+  for (double each : probabilities) sum += each;
+  if (sum < 0.99)
+    message(Severity::warning, "Warning from routine PRSEAS, sum of scatter diagram\nis low: DPRSUM = $$$$$$G$$$",
+            sum);
+  return probabilities;
+}
+
+std::vector<SeaCell> cellsOf(const NordenstromStatistics& model, const ShipScale& ship) {
+  const NordenstromClasses classes = periodClasses(model, ship.length, ship.gravity);
+  if (classes.periods.empty() || model.heightClasses < 1) return {};
+  const std::vector<double> probabilities = PRSEAS(model, classes, ship);
+  const float unit = std::sqrt(ship.length / ship.gravity);
+  const float step = model.maximumHs / static_cast<float>(model.heightClasses);
+  std::vector<SeaCell> cells;
+  for (float period : classes.periods)
+    for (int k = 0; k < model.heightClasses; k++)
+      cells.push_back({(static_cast<float>(k) + 0.5f) * step, period * unit,
+                       static_cast<float>(probabilities[cells.size()]), model.shape, model.spreading});
+  return cells;
+}
+
+// ---- Wave statistics ----------------------------------------------------------------------------------------------
+
+// None, with a message, when they cannot be used.
+std::shared_ptr<const LongTermStatistics> readSeas(LongTermUse use, WaveStatistics&& stored, const SpectrumGrid& grid,
+                                                   const ShipScale& ship) {
+  const std::string_view consequence = consequenceOf(use);
+  if (stored.kind == StatisticsKind::allParameterScatter) {
+    message(
+        Severity::warning,
+        "Wave statistics with name $$$$$$$$ is an All-Parameter\nscatter diagram. This is not handled in Quarnelo",
+        stored.name);
+    return {};
+  }
+  if (stored.kind == StatisticsKind::nordenstrom) {
+    if (use != LongTermUse::response) {
+      message(Severity::warning,
+              "Wave statistics with name $$$$$$$$ is a Nordenstroems\nmodel. It cannot be used in a workability "
+              "analysis",
+              stored.name);
+      return {};
+    }
+    stored.cells = cellsOf(stored.nordenstrom, ship);
+  }
+  auto statistics = std::make_shared<LongTermStatistics>();
+  statistics->name = stored.name;
+  statistics->total = stored.total;
+  Spectra spectra(*statistics, stored.kind == StatisticsKind::peakPeriodScatter, grid, consequence);
+  for (const SeaCell& cell : stored.cells) {
+    const auto spectrum = spectra.placeOf(cell.hs, cell.period, cell.shape);
+    if (!spectrum) return {};
+    const std::string name = isAssigned(cell.spreading) ? cell.spreading : "NONE";
+    auto& spreadings = statistics->spreadings;
+    auto spreading = std::ranges::find(spreadings, name, &StoredSpreading::name);
+    if (spreading == spreadings.end()) {
+      auto function = readSpreading(name);
+      if (!function) return {};
+      spreading = spreadings.insert(spreadings.end(), std::move(*function));
+    }
+    statistics->cells.push_back(
+        {cell.hs, cell.probability, *spectrum, static_cast<std::size_t>(spreading - spreadings.begin())});
+  }
+  return statistics;
+}
+
+} // namespace
+
+float LongTermStatistics::highest() const {
+  float highest = 0;
+  for (const LongTermCell& cell : cells) highest = std::max(highest, cell.hs);
+  return highest;
+}
+
+bool LongTermStatistics::shortCrested() const {
+  return !cells.empty() && !spreadings[cells.back().spreading].longCrested();
+}
+
+std::optional<LongTermSeas> RSENVD(LongTermUse use, std::span<const float> directions) {
+  const int directory = DSCDIR().directory;
+  const SpectrumGrid grid = spectrumGrid(directory);
+  const ShipScale ship{DAGERA("CHAR LENGTH", directory, 1).first(1.0f), DAGERC("GRAVITY")};
+  const std::string consequence(consequenceOf(use));
+  message(Severity::info, "Establishing environmental data for $$ wave directions",
+          static_cast<int>(directions.size()));
+
+  DirectoryScope common(settingsDirectory());
+  LongTermSeas seas;
+  seas.frequencies = grid.frequencies;
+  if (DAGEIA("SPEED_REDUCT", 1, 1).first(0) == 1 && use != LongTermUse::workability)
+    seas.speedCurves = readSpeedCurves();
+  std::map<std::string, std::shared_ptr<const LongTermStatistics>> read;
+  for (float degrees : directions) {
+    const WaveDirection stored = RSFWDC(degrees).value_or(WaveDirection());
+    LongTermDirection& direction = seas.directions.emplace_back(degrees, stored.probability);
+    if (use == LongTermUse::response && stored.probability == 0) {
+      message(Severity::note,
+              "Direction probability is set to zero. Long term\nresponse is not performed for wave direction "
+              "$$$$$$F$$",
+              degrees);
+      direction.statistics = std::make_shared<LongTermStatistics>();
+      continue;
+    }
+    if (!isAssigned(stored.waveStatistics)) {
+      message(Severity::warning, "Wave statistics have not been assigned to wave direction $$$$$F$$\n" + consequence,
+              degrees);
+      return {};
+    }
+    auto& statistics = read[stored.waveStatistics];
+    if (!statistics) {
+      auto found = readWaveStatistics(stored.waveStatistics);
+      if (!found) {
+        message(Severity::warning,
+                "Wave statistics with name $$$$$$$$ does not exist\nbut is referred from direction $$$$$$$$E$$$\n" +
+                    consequence,
+                stored.waveStatistics, degrees);
+        return {};
+      }
+      statistics = readSeas(use, std::move(*found), grid, ship);
+      if (!statistics) return {};
+    }
+    direction.statistics = statistics;
+    if (seas.speedCurves && !RSSPDL(*seas.speedCurves, degrees, 0, std::array{0.0f}))
+      message(Severity::warning,
+              "No speed-reduction curve is assigned to wave direction $$$$$F$$\nThe response is zero there", degrees);
+  }
+  return seas;
+}
+
+bool directionsAreWhole(const LongTermSeas& seas, std::string_view consequence) {
+  double sum = 0;
+  for (const LongTermDirection& direction : seas.directions) sum += direction.probability;
+  if (std::abs(sum - 1) <= 0.001) return true;
+  if (sum < 0.001)
+    message(Severity::note, "Sum of wave direction probabilities is zero. Cannot\n" + std::string(consequence));
+  else
+    message(Severity::note, "Sum of wave direction probabilities is $$$$$F$$$$ Cannot\n" + std::string(consequence),
+            sum);
+  return false;
+}
+
+// ---- Responses ----------------------------------------------------------------------------------------------------
+
+LongTermResponses::LongTermResponses(const ResponseVariable& variable, const LongTermSeas& seas)
+    : variable_(variable), seas_(seas), responseSpectrum_(seas.frequencies.size()) {
+  for (float froude : variable.froudeNumbers)
+    for (float heading : variable.radians) {
+      std::vector<float>& encounter = encounters_.emplace_back();
+      if (froude == 0) continue;
+      encounter = seas.frequencies;
+      RSENCF(froude, heading, encounter);
+    }
+}
+
+const LongTermResponses::Moments& LongTermResponses::moments(const LongTermStatistics& statistics,
+                                                             std::size_t spectrum, std::size_t froude,
+                                                             std::size_t direction) {
+  auto& all = moments_[&statistics];
+  if (all.empty()) all.resize(variable_.functions.size());
+  const std::size_t place = froude * variable_.directions.size() + direction;
+  if (all[place].empty()) all[place].resize(statistics.spectra.size());
+  Moments& wanted = all[place][spectrum];
+  if (wanted.m0 < 0) {
+    const Sea sea = seas_.sea(statistics.spectra[spectrum]);
+    const ResponseVariable::Function& function = variable_.function(froude, direction);
+    const SpectralMoments computed =
+        responseToSea(sea,
+                      {function.frequencies, function.amplitudes(sea.gamma ? Amplitude::squared : Amplitude::modulus),
+                       sea.gamma ? std::span<const float>() : encounters_[place]},
+                      false, responseSpectrum_);
+    wanted = {std::max(computed.m0, 0.0), computed.m2};
+  }
+  return wanted;
+}
+
+SeaStateResponse LongTermResponses::respond(const LongTermStatistics& statistics, std::size_t spectrum,
+                                            std::size_t froude, const MainDirection& main) {
+  SpectralMoments sum;
+  const auto add = [&](std::size_t direction, double weight) {
+    const Moments& each = moments(statistics, spectrum, froude, direction);
+    sum.m0 += weight * each.m0;
+    sum.m2 += weight * each.m2;
+  };
+  if (main.weights.empty()) add(main.place, 1);
+  for (std::size_t i = 0; i < main.weights.size(); i++)
+    if (main.weights[i] != 0) add(i, main.weights[i]);
+  deriveWithoutM4(sum);
+  return {sum.significant, sum.period};
+}
+
+std::optional<std::vector<SeaStateResponse>> LongTermResponses::inCells(std::size_t directionPlace,
+                                                                        std::size_t pass) {
+  const LongTermDirection& direction = seas_.directions[directionPlace];
+  const LongTermStatistics& statistics = *direction.statistics;
+  std::vector<MainDirection> mains; // for each spreading function
+  for (const StoredSpreading& spreading : statistics.spreadings) {
+    std::vector<MainDirection> usable = mainDirections(variable_, std::span(&direction.degrees, 1), spreading);
+    if (usable.empty()) return {};
+    mains.push_back(std::move(usable[0]));
+  }
+  std::vector<SeaStateResponse> responses;
+  responses.reserve(statistics.cells.size());
+  for (const LongTermCell& cell : statistics.cells) {
+    const MainDirection& main = mains[cell.spreading];
+    FroudeNeighbours speeds{pass, pass, 0};
+    if (seas_.speedCurves) {
+      const auto reduced = RSSPDL(*seas_.speedCurves, direction.degrees, cell.hs, variable_.froudeNumbers);
+      if (!reduced) { // RSENVD has told it
+        responses.emplace_back();
+        continue;
+      }
+      speeds = *reduced;
+    }
+    const auto respondAt = [&](std::size_t froude) -> std::optional<SeaStateResponse> {
+      if (!variable_.isKnown(froude, main.place, main.weights)) return {};
+      return respond(statistics, cell.spectrum, froude, main);
+    };
+    auto response = respondAt(speeds.lower);
+    if (response && speeds.upper != speeds.lower) {
+      const auto upper = respondAt(speeds.upper);
+      if (!upper) return {};
+      response = {std::lerp(response->significant, upper->significant, speeds.fraction),
+                  std::lerp(response->period, upper->period, speeds.fraction)};
+    }
+    if (!response) return {};
+    if (statistics.spectrumOf(cell).unitHeight) response->significant *= cell.hs;
+    responses.push_back(*response);
+  }
+  return responses;
+}
