@@ -139,17 +139,7 @@ struct ShipScale {
 // The probabilities of the cells: element [i * heightClasses + k] for period class i and height class k.
 std::vector<double> PRSEAS(const NordenstromStatistics& model, const NordenstromClasses& classes,
                            const ShipScale& ship) {
-  std::vector<float> visualPeriods;
-  for (const VisualPeriod& row : model.visualPeriods) visualPeriods.push_back(row.tv);
-  const std::vector<float> periodShares = EFNDPR({.visualPeriods = visualPeriods,
-                                                  .classes = model.periodClasses,
-                                                  .deviations = model.deviations,
-                                                  .logNormal = model.logNormal,
-                                                  .variation = model.variation,
-                                                  .steepness = model.steepness,
-                                                  .at = model.at,
-                                                  .bt = model.bt},
-                                                 classes, ship.length, ship.gravity);
+  const std::vector<float> periodShares = EFNDPR(periodModel(model), classes, ship.length, ship.gravity);
   const std::size_t periods = classes.periods.size(), heights = static_cast<std::size_t>(model.heightClasses);
   const double step = double(model.maximumHs) / model.heightClasses;
   std::vector<double> probabilities(periods * heights);
@@ -178,7 +168,7 @@ std::vector<double> PRSEAS(const NordenstromStatistics& model, const Nordenstrom
 }
 
 std::vector<SeaCell> cellsOf(const NordenstromStatistics& model, const ShipScale& ship) {
-  const NordenstromClasses classes = periodClasses(model, ship.length, ship.gravity);
+  const NordenstromClasses classes = EFNDCL(periodModel(model), ship.length, ship.gravity);
   if (classes.periods.empty() || model.heightClasses < 1) return {};
   const std::vector<double> probabilities = PRSEAS(model, classes, ship);
   const float unit = std::sqrt(ship.length / ship.gravity);
