@@ -1,74 +1,14 @@
 // From a typed sea to a printed table. The expected figures are those of the formulas named beside them; the last
 // printed digit may differ by one.
 
-#include "tools/session.h"
-#include "tools/tempdir.h"
+#include "tools/printedtables.h"
 #include "tools/texts.h"
 
 #include <cmath>
-#include <cstdlib>
-#include <gtest/gtest.h>
-#include <sstream>
 
 namespace {
 
-using Cells = std::vector<std::string>;
-
-Cells words(const std::string& line) {
-  std::istringstream stream(line);
-  Cells cells;
-  for (std::string cell; stream >> cell;) cells.push_back(cell);
-  return cells;
-}
-
-// One unit in the last digit of a printed number: 0.001 for 8.178, 0.0001E+01 for 1.2345E+01.
-double lastDigit(const std::string& number) {
-  const std::size_t point = number.find('.');
-  if (point == std::string::npos) return 0;
-  const std::size_t exponent = number.find('E');
-  const auto places = static_cast<double>(std::min(exponent, number.size()) - point - 1);
-  return std::pow(10, (exponent == std::string::npos ? 0 : std::atof(&number[exponent + 1])) - places);
-}
-
-bool sameCell(const std::string& printed, const std::string& expected) {
-  if (printed == expected) return true;
-  return std::abs(std::atof(printed.c_str()) - std::atof(expected.c_str())) <= 1.01 * lastDigit(expected) &&
-         printed.find('.') == expected.find('.') && printed.size() == expected.size();
-}
-
-class Results : public testing::Test {
-protected:
-  // Runs the commands on a new database and keeps the rows of all tables that were printed on the screen.
-  void type(const std::string& commands) {
-    session = runProgram({"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW"}, commands + "FILE EXIT\n");
-    EXPECT_EQ(session.code, 1) << session.err; // that is how the program ends
-    EXPECT_EQ(session.err, "") << session.out;
-    std::istringstream lines(session.out);
-    bool inTable = false;
-    for (std::string line; std::getline(lines, line);) {
-      if (line.starts_with("-----"))
-        inTable = true;
-      else if (line.empty() || line.starts_with("#") || line.starts_with("   **"))
-        inTable = false;
-      else if (inTable)
-        rows.push_back(words(line));
-    }
-  }
-
-  void expectRow(std::size_t row, const std::string& expected) const {
-    ASSERT_LT(row, rows.size()) << session.out;
-    const Cells cells = words(expected);
-    ASSERT_EQ(rows[row].size(), cells.size()) << session.out;
-    for (std::size_t i = 0; i < cells.size(); i++)
-      EXPECT_TRUE(sameCell(rows[row][i], cells[i])) << rows[row][i] << " is not " << cells[i];
-  }
-
-  bool told(std::string_view text) const { return session.out.find(text) != std::string::npos; }
-
-  TempDir dir;
-  Session session;
-  std::vector<Cells> rows;
-};
+class Results : public PrintedTables {};
 
 const std::string unitResponse = "DEFINE FREQUENCY-RANGE 0.1 3.0\n"
                                  "CREATE WAVE-SPECTRUM PM1 'x' PIERSON-MOSKOWITZ SINGLE 5 8\n"

@@ -16,7 +16,7 @@ constexpr GlAction actions[] = {
     {"Pri+2ST*", GlNotBuilt},   // second order statistics
     {"Pri+STR*", printResults}, // short term response
     {"Pri+STS*", printResults}, // short term statistics
-    {"Pri+STF*", GlNotBuilt},   // short term fatigue
+    {"Pri+STF*", printResults}, // short term fatigue
     {"Pri+SPP*", printResults}, // specific point
     {"Pri+SPC*", printResults}, // speed-reduction curve
     {"Pri+Wor*", GlNotBuilt},   // workability analysis

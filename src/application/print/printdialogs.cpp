@@ -90,6 +90,20 @@ GlCbkStatus printStatistics(GlActionText) {
   return PRISTS(question, numbers.value);
 }
 
+// ---- Fatigue ------------------------------------------------------------------------------------------------------
+
+constexpr std::string_view noDurations = "No durations specified";
+constexpr int curveNameWidth = 16;
+
+GlCbkStatus printShortTermFatigue(GlActionText) {
+  const auto durations = XSGRVC("Durat", mostNumbers);
+  if (durations.value.empty()) return GlRefuse(noDurations);
+  const auto numbers = XSGIVC("RefD", mostNumbers);
+  if (numbers.value.empty()) return refuse("No response spectra selected", 2);
+  const auto curve = XSGTXT("SncD", curveNameWidth);
+  return curve ? PRISTF(curve.value, durations.value, numbers.value) : GlCbkStop;
+}
+
 // ---- Definitions --------------------------------------------------------------------------------------------------
 
 std::vector<std::string> selectedNames() { return XSGTVC("Name", mostNumbers).value; }
@@ -125,6 +139,12 @@ constexpr GlAction actions[] = {
 
     {"Pri+STS+Upd", setUpStatistics},
     {"Pri+STS+Acc", printStatistics},
+
+    {"Pri+STF+Upd",
+     [](GlActionText) {
+       return GlPut({XSPUND("Durat"), XSPUND("RefD"), XSPUND("SncD")});
+     }},
+    {"Pri+STF+Acc", printShortTermFatigue},
 
     {"Pri+SPP+Upd", [](GlActionText) { return GlPut(XSPUND("Name")); }},
     {"Pri+SPP+Acc", printPoints},

@@ -33,6 +33,9 @@ GlCbkStatus PRISTS(const ShortTermQuestion& question, std::span<const int> numbe
 // Short term responses: the significant response in seas of different periods.
 GlCbkStatus PRISTR(std::span<const int> numbers);
 
+// The fatigue damage that the stresses of response spectra do in sea states of so many seconds.
+GlCbkStatus PRISTF(std::string_view curveName, std::span<const float> durations, std::span<const int> numbers);
+
 // Definitions that all data sets share, in directory 1: specific points; the wave directions of speed-reduction
 // curves, and the curves themselves.
 GlCbkStatus PRISPP(std::span<const std::string> names);

@@ -1,0 +1,73 @@
+// Fatigue damage in closed form, against the sum over all stress ranges of their share divided by the cycles that the
+// SN curve allows.
+
+#include "application/statistics/fatiguedamage.h"
+#include "database.h"
+#include "envfatigue/sn_library.h"
+#include "tools/texts.h"
+
+#include <cmath>
+#include <limits>
+
+namespace {
+
+SnCurve curveWith(std::string first, std::string second, float m0, float logA0, float s0, float m1) {
+  const auto logA1 = m1 > 0 ? static_cast<float>(logA0 + (double(m1) - m0) * std::log10(s0)) : 0.0f;
+  SnCurve curve;
+  curve.name = "SN";
+  curve.tails = {std::move(first), std::move(second)};
+  curve.parameters = {m0, s0, 0, logA0, m1, 0, 0, logA1};
+  return curve;
+}
+
+double summed(const StressRanges& ranges, const SnCurve& curve) {
+  const auto& p = curve.parameters;
+  const auto exceeded = [&](double range) { return std::exp(-std::pow(range / ranges.scale, ranges.shape)); };
+  const auto allowed = [&](double range) {
+    if (range >= p[snS0]) return std::pow(10, p[snLogA0]) / std::pow(range, p[snM0]);
+    return p[snM1] > 0 ? std::pow(10, p[snLogA1]) / std::pow(range, p[snM1])
+                       : std::numeric_limits<double>::infinity();
+  };
+  double damage = 0;
+  const double step = ranges.scale / 2000;
+  for (double range = step / 2; exceeded(range) > 1e-30; range += step)
+    damage += (exceeded(range - step / 2) - exceeded(range + step / 2)) / allowed(range);
+  return ranges.rate * damage;
+}
+
+class Fatigue : public NewDatabase {};
+
+} // namespace
+
+TEST(FatigueDamage, IsTheSumOverAllRanges) {
+  const SnCurve curves[] = {
+      curveWith("Aligned with first", "Aligned with second", 3, 12, 50, 3),
+      curveWith("Default tail", "Aligned with second", 3, 12, 50, 5),
+      curveWith("Horisontal tail", "Aligned with second", 4, 14, 50, 0),
+      curveWith("Arbitrary tail", "Aligned with second", 3, 12, 50, 0),
+  };
+  // Ranges far below the end of the first segment, about it, and far above it.
+  for (const StressRanges& ranges :
+       {StressRanges{1, 2, 0.1}, StressRanges{40, 2, 0.1}, StressRanges{40, 1.2, 0.2}, StressRanges{5000, 0.9, 0.1}})
+    for (const SnCurve& curve : curves) {
+      const double expected = summed(ranges, curve);
+      EXPECT_NEAR(LTFDAM(ranges, curve), expected, 1e-4 * expected + 1e-40) << curve.tails[0] << ranges.scale;
+    }
+}
+
+TEST(FatigueDamage, NothingComesFromNothing) {
+  const SnCurve curve = curveWith("Default tail", "Aligned with second", 3, 12, 50, 5);
+  EXPECT_EQ(LTFDAM(rayleighRanges(0, 8), curve), 0);
+  EXPECT_EQ(LTFDAM(rayleighRanges(20, 0), curve), 0);
+  EXPECT_LT(LTFDAM(rayleighRanges(1e-30, 8), curve), 1e-100);
+}
+
+TEST_F(Fatigue, TakesCurvesWithOneOrTwoSegments) {
+  SnCurve curve = curveWith("Arbitrary tail", "Arbitrary tail", 3, 12, 50, 4);
+  storeSnCurve(SNC::table.create(), curve);
+  std::string shown = told([] { EXPECT_FALSE(readDamageCurve("SN")); });
+  EXPECT_TRUE(contains(shown, "** SN-curve SN has three segments.")) << shown;
+  shown = told([] { EXPECT_FALSE(readDamageCurve("NONE")); });
+  EXPECT_TRUE(contains(shown, "SN-curve named NONE does not exist")) << shown;
+  for (const SnCurve& builtin : builtinSnCurves(2)) EXPECT_TRUE(readDamageCurve(builtin.name)) << builtin.name;
+}
