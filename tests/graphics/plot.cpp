@@ -117,6 +117,12 @@ TEST_F(Plot, LabelsStandAtRoundNumbers) {
   AXIS(1, 1);
   AXALAB();
   EXPECT_EQ(texts().size(), 11U);
+
+  DEFAX(0, 200, 1, 1); // too many to stand side by side
+  AXIS(1, 1);
+  AXALAB();
+  EXPECT_EQ(texts(), (Texts{"0", "10", "20", "30", "40", "50", "60", "70", "80", "90", "100", "110", "120", "130",
+                            "140", "150", "160", "170", "180", "190", "200"}));
 }
 
 TEST_F(Plot, AxesGrowOutwards) {

@@ -78,15 +78,12 @@ bool overlap(const TextBox& a, const TextBox& b) {
   return true;
 }
 
-// Axes meet in a corner, and so may their labels: the later one is left out. True when the box is free, and now taken.
+// Labels meet where axes do: the later one is left out. True when the box is free, and now taken.
 bool takeRoom(const TextBox& box) {
-  const int own = plotState().axis.direction;
-  for (int other = 1; other <= 3; ++other)
-    if (other != own)
-      for (const TextBox& taken : direction(other).texts)
-        if (overlap(box, taken))
-          return false;
-  direction(own).texts.push_back(box);
+  for (const PlotDirection& axis : plotState().axes)
+    if (std::ranges::any_of(axis.texts, [&](const TextBox& taken) { return overlap(box, taken); }))
+      return false;
+  direction(plotState().axis.direction).texts.push_back(box);
   return true;
 }
 
@@ -117,6 +114,14 @@ float turnOf(const CurrentAxis& axis) {
   return (second.x - first.x) * (second.y - first.y) >= 0 ? -slant : slant;
 }
 
+// The smallest of 1, 2, 5, 10, 20, 50 ... above the ratio.
+int strideFor(float ratio) {
+  for (int decade = 1;; decade *= 10)
+    for (const int factor : {1, 2, 5})
+      if (static_cast<float>(factor * decade) > ratio || decade == 1000000)
+        return factor * decade;
+}
+
 enum class Scale { linear, powersOfTen };
 
 void drawLabels(Scale scale, NumberFormat format) {
@@ -141,8 +146,14 @@ void drawLabels(Scale scale, NumberFormat format) {
   }
 
   const CharacterAttributes before = DATCHR();
-  const bool turned = std::fabs(before.sine) < 0.05f &&
-                      std::max(labels.front().width, labels.back().width) + before.width >= std::fabs(axis.pageStep);
+  const float room = std::max(labels.front().width, labels.back().width) + before.width;
+  const float step = std::fabs(axis.pageStep);
+  bool turned = std::fabs(before.sine) < 0.05f && room >= step;
+  int every = 1;
+  if (turned && step * std::sin(slant) < 1.2f * before.glyphHeight * before.height) {
+    turned = false; // not even turned labels have room: every second one is left out, or more
+    every = strideFor(room / step);
+  }
   if (turned)
     CROTA(before.angle + turnOf(axis));
   const CharacterAttributes now = DATCHR();
@@ -170,8 +181,11 @@ void drawLabels(Scale scale, NumberFormat format) {
   const int mode = direction(axis.direction).annotation;
   const float shift = mode == centred ? axis.pageStep / 2 : 0;
   float deepest = 0;
+  const auto firstMultiple = static_cast<long>(std::round(axis.firstLabel / axis.step));
   for (std::size_t i = 0; i < labels.size(); ++i) {
     deepest = std::max(deepest, depth(labels[i]));
+    if ((firstMultiple + static_cast<long>(i)) % every != 0)
+      continue;
     if (i == 0 && (mode == last || mode == none))
       continue;
     if (i + 1 == labels.size() && (mode == first || mode == none || mode == centred))
