@@ -48,6 +48,7 @@ constexpr std::array<std::string_view, 7> lineTypes{"Default", "Blank",  "Solid"
                                                     "Dotted",  "Dashed", "Dash Dot"};
 constexpr std::array<std::string_view, 8> markerTypes{"Default", "Delta",  "Nabla",   "Plus",
                                                       "Cross",   "Square", "Diamond", "Star"};
+constexpr std::array<int, 7> lineNumbers{-1, 0, 1, 2, 3, 4, 5};
 constexpr std::array<int, 8> markerNumbers{-1, 1, 2, 3, 4, 5, 6, 8};
 
 constexpr Item displayItems[] = {
@@ -150,9 +151,7 @@ constexpr Entry graphEntries[] = {
 // What the dialogs show again: the last answers, from 1.
 struct Memory {
   int line = 1;
-  int lineType = 1;
   int markerLine = 1;
-  int markerType = 1;
   int fileDestination = 0; // of PRINT DESTIN, confirmed last
 };
 Memory memory;
@@ -280,13 +279,27 @@ bool get(const Item& item, char axis, int& place) {
 
 // ---- Line options: a type for each of 20 lines --------------------------------------------------------------------
 
-bool putLineTypes() {
-  auto ok = [](std::string_view ident, auto&& put) { return !exists(ident) || put() == XsStatus::ok; };
-  auto chosen = [](Texts types, int place) { return types[static_cast<std::size_t>(place) - 1]; };
-  return ok("LLiNo", [] { return XSPINT("LLiNo", memory.line); }) &&
-         ok("LType", [&] { return XSPALT("LType", chosen(lineTypes, memory.lineType)); }) &&
-         ok("MLiNo", [] { return XSPINT("MLiNo", memory.markerLine); }) &&
-         ok("MType", [&] { return XSPALT("MType", chosen(markerTypes, memory.markerType)); });
+// What can be chosen, and the numbers by which it is stored.
+struct LineStyle {
+  std::string_view lineIdent, typeIdent, key;
+  Texts types;
+  std::span<const int> numbers;
+  int Memory::*line;
+};
+constexpr LineStyle lineStyles[] = {
+    {"LLiNo", "LType", "GRA LIN L-TY", lineTypes, lineNumbers, &Memory::line},
+    {"MLiNo", "MType", "GRA LIN M-TY", markerTypes, markerNumbers, &Memory::markerLine},
+};
+
+// Shows the type that the line has: whoever accepts the dialog for another option leaves it as it is.
+bool putLineStyle(const LineStyle& style) {
+  const int line = memory.*style.line;
+  const std::vector<int> stored = DAGEIA(style.key, line, 1).values;
+  const auto found = std::ranges::find(style.numbers, stored.empty() ? -1 : stored.front());
+  const auto place = found == style.numbers.end() ? 0 : found - style.numbers.begin();
+  return (!exists(style.lineIdent) || XSPINT(style.lineIdent, line) == XsStatus::ok) &&
+         (!exists(style.typeIdent) ||
+          XSPALT(style.typeIdent, style.types[static_cast<std::size_t>(place)]) == XsStatus::ok);
 }
 
 bool getLineNumber(std::string_view ident, int& line) {
@@ -296,25 +309,14 @@ bool getLineNumber(std::string_view ident, int& line) {
   return static_cast<bool>(number);
 }
 
-// Accepts a type and stores its number for the line.
-template <class Number>
-bool getType(std::string_view ident, Texts types, int& remembered, std::string_view key, int line, Number number) {
-  if (!exists(ident)) return true;
-  XsValue<std::string> chosen = XSGALT(ident);
-  int place = chosen ? placeOf(chosen.value, types) : 0;
-  if (place == 0) return false;
-  remembered = place;
-  const int stored[] = {number(place)};
-  return DAPUIA(key, stored, line) == 0;
-}
-
-bool getLineTypes() {
-  auto lineNumber = [](int place) { return place - 2; };
-  auto markerNumber = [](int place) { return markerNumbers[static_cast<std::size_t>(place) - 1]; };
-  return getLineNumber("LLiNo", memory.line) &&
-         getType("LType", lineTypes, memory.lineType, "GRA LIN L-TY", memory.line, lineNumber) &&
-         getLineNumber("MLiNo", memory.markerLine) &&
-         getType("MType", markerTypes, memory.markerType, "GRA LIN M-TY", memory.markerLine, markerNumber);
+// Accepts the line's number and its type.
+bool getLineStyle(const LineStyle& style) {
+  int& line = memory.*style.line;
+  if (!getLineNumber(style.lineIdent, line)) return false;
+  if (!exists(style.typeIdent)) return true;
+  const XsValue<std::string> chosen = XSGALT(style.typeIdent);
+  const int place = chosen ? placeOf(chosen.value, style.types) : 0;
+  return place > 0 && DAPUIA(style.key, style.numbers.subspan(static_cast<std::size_t>(place) - 1, 1), line) == 0;
 }
 
 // ---- Print: the destinations follow the settings ------------------------------------------------------------------
@@ -372,13 +374,13 @@ bool selectDestination(const PrintFile& before) {
 // ---- A dialog -----------------------------------------------------------------------------------------------------
 
 bool setUp(const Dialog& dialog) {
-  return showSettings(dialog.items, dialog.axis) && (dialog.routine != "DACSGL" || putLineTypes());
+  return showSettings(dialog.items, dialog.axis) && (dialog.routine != "DACSGL" || std::ranges::all_of(lineStyles, putLineStyle));
 }
 
 bool accept(const Dialog& dialog) {
   PrintFile before;
   if (!storeSettings(dialog.items, dialog.axis)) return false;
-  if (dialog.routine == "DACSGL") return getLineTypes();
+  if (dialog.routine == "DACSGL") return std::ranges::all_of(lineStyles, getLineStyle);
   return dialog.routine != "DACSPR" || selectDestination(before);
 }
 

@@ -66,7 +66,6 @@ TEST_F(Options, Errors) {
       {"/READ-SUPERELEMENT=2.5", "/READ-SUPERELEMENT(=2.5) must have an integer value."},
       {"/EYEDIR-Y", "/EYEDIR-Y must have a numerical value."},
       {"/", "Missing command line argument after / "},
-      {"/NAME=", "Missing value after /NAME= "},
   };
   for (auto& wrong : cases) {
     ArgReset();
@@ -75,9 +74,17 @@ TEST_F(Options, Errors) {
     EXPECT_EQ(errors, 1);
   }
   ArgReset();
-  EXPECT_EQ(start({"/ARGINFO=NONE", "/P", "/EYEDIR-X=a", "/FORCED-EXIT/NAME="}), "");
+  EXPECT_EQ(start({"/ARGINFO=NONE", "/P", "/EYEDIR-X=a", "/NAME", "="}), "");
   EXPECT_EQ(errors, 3);
-  EXPECT_TRUE(ArgIsGiven("FORCED-EXIT")); // what stands before the fault counts
+}
+
+// A script may pass an empty variable: the options after it count all the same.
+TEST_F(Options, AnEmptyValueIsAValue) {
+  EXPECT_EQ(start({"/PREFIX=", "/NAME=", "hull", "/STATUS=NEW"}), "");
+  EXPECT_EQ(ArgGetText("PREFIX"), "");
+  EXPECT_EQ(ArgGetText("NAME"), "");
+  EXPECT_EQ(ArgGetText("ARG1"), "hull");
+  EXPECT_EQ(ArgGetText("STATUS"), "NEW");
 }
 
 TEST_F(Options, KeepsAHundred) {

@@ -117,6 +117,10 @@ GlCbkStatus storePeriods(GlActionText) {
   return GlCbkDone;
 }
 
+GlCbkStatus showSpeedReduction(GlActionText) {
+  return GlPut(XSPLOG("SpRed", DAGEIA("SPEED_REDUCT").first() == 1));
+}
+
 GlCbkStatus storeSpeedReduction(GlActionText) {
   const auto on = XSGLOG("SpRed");
   if (!on) return GlCbkStop;
@@ -136,7 +140,7 @@ constexpr GlAction actions[] = {
     {"Def+Pre+Acc", storePresentation},
     {"Def+ReP+Upd", showPeriods},
     {"Def+ReP+Acc", storePeriods},
-    {"Def+SpR+Upd", [](GlActionText) { return GlCbkDone; }},
+    {"Def+SpR+Upd", showSpeedReduction},
     {"Def+SpR+Acc", storeSpeedReduction},
     {"Def+SOr+Upd", [](GlActionText) { return show(orientation); }},
     {"Def+SOr+Acc", [](GlActionText) { return store(orientation); }},

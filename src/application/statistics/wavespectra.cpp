@@ -222,7 +222,7 @@ GlCbkStatus create(const Family& family, SpectrumRange range) {
   const SpectrumGrid grid = spectrumGrid(DSCDIR().directory);
   DirectoryScope common(settingsDirectory());
   const auto given = readNewSpectrum();
-  if (!given) return GlCbkStop;
+  if (!given || !nameIsFree(given->name)) return GlCbkStop; // in a loop the name was asked for only once
 
   Values values;
   std::optional<std::vector<float>> stepped;
@@ -250,10 +250,12 @@ GlCbkStatus create(const Family& family, SpectrumRange range) {
 
   const bool isFamily = range != SpectrumRange::single;
   const std::string prefix = given->name.substr(0, prefixWidth);
+  // A command that stored some of a family has done something, and belongs into the journal.
+  GlCbkStatus status = GlCbkStop;
   for (std::size_t i = 0; i < stepped->size(); i++) {
     values.stepped = (*stepped)[i];
     const auto computed = family.compute(grid, values, range);
-    if (!computed) return GlCbkStop;
+    if (!computed) return status;
     if (isFamily && i == 0) announce(family, prefix, diagram, *stepped);
 
     NewSpectrum member = *given;
@@ -263,15 +265,16 @@ GlCbkStatus create(const Family& family, SpectrumRange range) {
       if (!member.description.empty()) member.description += ": ";
       member.description += std::string(family.label) + " = " + REATXT(values.stepped, "Left", "Pretty", 3, 16);
     }
-    if (!nameIsFree(member.name)) continue;
-    if (!store(member, grid, *computed)) return GlCbkStop;
+    if (isFamily && !nameIsFree(member.name)) continue;
+    if (!store(member, grid, *computed)) return status;
+    status = GlCbkDone;
     if (isFamily) continue;
     const bool byAlpha = &family == &jonswapByAlphaFamily;
     confirm(family.name, member.name,
             {{"with " + std::string(family.first) + " =", byAlpha ? values.first : computed->parameters[1]},
              {"and " + std::string(family.period) + " =", byAlpha ? values.stepped : computed->parameters[2]}});
   }
-  return GlCbkDone;
+  return status;
 }
 
 } // namespace
@@ -296,7 +299,7 @@ GlCbkStatus CREOCH() {
     if (!value) return GlCbkStop;
     values[i] = value.value;
   }
-  if (!nameIsFree(given->name)) return GlCbkDone;
+  if (!nameIsFree(given->name)) return GlCbkStop;
   const SeaPart swell{values[0], values[1], values[2]}, windSea{values[3], values[4], values[5]};
   if (!store(*given, grid, ochiHubble(grid, swell, windSea))) return GlCbkStop;
   confirm("Ochi-Hubble", given->name,

@@ -145,6 +145,23 @@ std::string DoubleToText(double value) {
   return std::isfinite(value) ? tidy(generalText(value, doubleDigits)) : generalText(value);
 }
 
+namespace {
+
+template <class Number>
+std::string exactText(Number value, int digits) {
+  if (!std::isfinite(value)) return generalText(value);
+  constexpr int enough = std::numeric_limits<Number>::max_digits10;
+  std::string text = generalText(value, digits);
+  while (digits < enough && static_cast<Number>(parse(text).value_or(0)) != value)
+    text = generalText(value, ++digits);
+  return tidy(text);
+}
+
+} // namespace
+
+std::string RealToExactText(float value) { return exactText(value, realDigits); }
+std::string DoubleToExactText(double value) { return exactText(value, doubleDigits); }
+
 std::optional<double> StrReadDouble(std::string_view text) {
   if (text.empty() || (!isDigit(text[0]) && text[0] != '.' && text[0] != '+' && text[0] != '-')) return std::nullopt;
   std::string number(text.substr(0, text.find_last_not_of(" \t\r\n\f\v") + 1));

@@ -55,6 +55,9 @@ std::string generalText(double value, int digits = 10);
 // significant digits ("2.0", "0.333333", "1.5e+10").
 std::string RealToText(float value);
 std::string DoubleToText(double value);
+// The same with as many digits more as reading the very value back takes: for what the user may leave as it is.
+std::string RealToExactText(float value);
+std::string DoubleToExactText(double value);
 
 // --- Reading what a person typed. The text must be a number and nothing else (blanks may follow, not precede); "1D3"
 // and "1e3" are 1000. Nothing when it is no number or out of range.

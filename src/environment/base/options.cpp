@@ -187,7 +187,8 @@ int missingValue(std::string_view name) { return complain("Missing value after /
 int missingName() { return complain("Missing command line argument after / "); }
 
 // The words of the command line, which the shell has split and freed of their quotes: all after the first "=" of a
-// word is the value, whatever it holds. "/A /B", "/A/B" and "/A = value" are allowed as well.
+// word is the value, whatever it holds, also when that is nothing. "/A /B", "/A/B" and "/A = value" are allowed as
+// well.
 int parseWords(std::span<const std::string> words) {
   int count = 0;
   for (std::size_t i = 0; i < words.size(); ++i) {
@@ -200,18 +201,20 @@ int parseWords(std::span<const std::string> words) {
       std::size_t equals = word.find('=');
       std::vector<std::string> names = splitText(word.substr(1, equals - 1), '/');
       std::optional<std::string> value;
-      if (equals != std::string_view::npos)
+      bool missing = false;
+      if (equals != std::string_view::npos) {
         value = word.substr(equals + 1);
-      else if (i + 1 < words.size() && words[i + 1].starts_with('='))
+      } else if (i + 1 < words.size() && words[i + 1].starts_with('=')) {
         value = words[++i].substr(1);
-      bool missing = value && value->empty();
-      if (missing && i + 1 < words.size() && !words[i + 1].starts_with('/')) {
-        value = words[++i];
-        missing = false;
+        missing = value->empty() && (i + 1 == words.size() || words[i + 1].starts_with('/'));
+        if (value->empty() && !missing) value = words[++i];
       }
       for (std::size_t j = 0; j < names.size(); ++j) {
         bool last = j + 1 == names.size();
-        if (last && missing) return count + missingValue(names[j]);
+        if (last && missing) {
+          count += missingValue(names[j]);
+          continue;
+        }
         count += names[j].empty() ? missingName() : storeTyped(names[j], last ? value : std::nullopt);
       }
     }
@@ -251,7 +254,10 @@ int parseLine(std::string_view line) {
     if (line.starts_with('=')) {
       line.remove_prefix(1);
       skipBlanks();
-      if (line.empty() || line[0] == '/') return count + missingValue(name);
+      if (line.empty() || line[0] == '/') {
+        count += missingValue(name);
+        continue;
+      }
       if (char quote = line[0]; quote == '\'' || quote == '"') {
         line.remove_prefix(1);
         value = take({&quote, 1});

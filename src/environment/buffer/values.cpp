@@ -41,16 +41,19 @@ XsValue<StrList> asTexts(XsValue<std::vector<Number>> read, Write write) {
   return texts;
 }
 
+auto realWriter(GlDigits digits) { return digits == GlDigits::exact ? RealToExactText : RealToText; }
+auto doubleWriter(GlDigits digits) { return digits == GlDigits::exact ? DoubleToExactText : DoubleToText; }
+
 } // namespace
 
-XsValue<std::string> GlAiGetValAsText(std::string_view key, GlFieldType type) {
+XsValue<std::string> GlAiGetValAsText(std::string_view key, GlFieldType type, GlDigits digits) {
   auto asText = [](auto read, auto write) {
     return XsValue<std::string>{read ? write(read.value) : std::string(), read.status};
   };
   switch (type) {
   case GlFieldType::Integer: return asText(GlAiGetInt(key), [](auto value) { return integerText(value); });
-  case GlFieldType::Real: return asText(GlAiGetRea(key), RealToText);
-  case GlFieldType::Double: return asText(GlAiGetDbl(key), DoubleToText);
+  case GlFieldType::Real: return asText(GlAiGetRea(key), realWriter(digits));
+  case GlFieldType::Double: return asText(GlAiGetDbl(key), doubleWriter(digits));
   case GlFieldType::Text: return GlAiGetTxt(key);
   case GlFieldType::Name:
   case GlFieldType::Filename:
@@ -69,12 +72,12 @@ XsValue<std::string> GlAiGetValAsText(std::string_view key, GlFieldType type) {
   return {{}, wrongFieldType("GlAiGetValAsText", type, key)};
 }
 
-XsValue<StrList> GlAiGetVecAsText(GlFieldType type, std::string_view key) {
+XsValue<StrList> GlAiGetVecAsText(GlFieldType type, std::string_view key, GlDigits digits) {
   if (key.empty()) return {{}, XsStatus::noKey};
   switch (type) {
   case GlFieldType::Integer: return asTexts(GlAiGetIvc(key), [](auto value) { return integerText(value); });
-  case GlFieldType::Real: return asTexts(GlAiGetRvc(key), RealToText);
-  case GlFieldType::Double: return asTexts(GlAiGetDvc(key), DoubleToText);
+  case GlFieldType::Real: return asTexts(GlAiGetRvc(key), realWriter(digits));
+  case GlFieldType::Double: return asTexts(GlAiGetDvc(key), doubleWriter(digits));
   case GlFieldType::Text: return GlAiGetTvc(key);
   case GlFieldType::Name:
   case GlFieldType::Filename:

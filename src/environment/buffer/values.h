@@ -19,9 +19,13 @@
 #include <string>
 #include <string_view>
 
+// How many digits real numbers get: those that are offered in lists a few, those that the user may leave as they are
+// enough to be the same number afterwards.
+enum class GlDigits { few, exact };
+
 // A blank path answers one blank. A Name that is no name answers notAValue and the text all the same.
-XsValue<std::string> GlAiGetValAsText(std::string_view key, GlFieldType type);
-XsValue<StrList> GlAiGetVecAsText(GlFieldType type, std::string_view key);
+XsValue<std::string> GlAiGetValAsText(std::string_view key, GlFieldType type, GlDigits digits = GlDigits::few);
+XsValue<StrList> GlAiGetVecAsText(GlFieldType type, std::string_view key, GlDigits digits = GlDigits::few);
 
 XsStatus GlAiPutValFromText(GlFieldType type, std::string_view key, std::string_view text);
 // For numbers, one blank text marks the key as undefined. Without texts nothing happens.

@@ -173,7 +173,7 @@ void FieldItemtoAi(GlItem& item) {
 
 void FieldAiToItem(GlItem& item) {
   FieldPart& field = item.as<FieldPart>();
-  XsValue<std::string> read = GlAiGetValAsText(item.key(), field.type);
+  XsValue<std::string> read = GlAiGetValAsText(item.key(), field.type, GlDigits::exact);
   if (read.missing()) {
     field.value.reset();
     if (item.appDef) item.defaults.clear();
@@ -259,6 +259,13 @@ constexpr auto editFields = [](auto& item, GlAttr attribute, auto use) {
 void closeEdit(TextEditPart& edit) {
   edit.open = false;
   edit.current = 0;
+  edit.linesBefore.clear();
+}
+
+void openEdit(TextEditPart& edit) {
+  edit.open = true;
+  edit.current = 0;
+  edit.linesBefore = edit.lines;
 }
 
 void editCopied(const GlItem&, GlItem& to) { closeEdit(to.as<TextEditPart>()); }
@@ -302,11 +309,15 @@ GlItemInput editInput(GlItem& item, GlTtyToken& token) {
       closeEdit(edit);
       return answer(GlTtyResult::taken);
     }
-    if (edit.open) edit.current++;
-    edit.open = true;
+    if (edit.open) {
+      edit.current++;
+    } else {
+      openEdit(edit);
+    }
     return GlTakenAndMore(item, token);
   }
   if (GlIsAbortToken(token)) {
+    if (edit.open) edit.lines = std::move(edit.linesBefore);
     closeEdit(edit);
     return answer(GlTtyResult::taken);
   }
@@ -315,8 +326,7 @@ GlItemInput editInput(GlItem& item, GlTtyToken& token) {
       GlOutput(channelNormal, "Repeated use of text input start ignored: (\n");
       return GlNothingTaken(item, token);
     }
-    edit.open = true;
-    edit.current = 0;
+    openEdit(edit);
     return GlTakenAndMore(item, token);
   }
   if (token.kind == GlTtyTokenKind::close) {

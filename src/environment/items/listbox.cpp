@@ -209,7 +209,7 @@ void PFListBoxAiToItem(GlItem& item) {
   PFListBoxPart& box = item.as<PFListBoxPart>();
   box.values.clear();
   if (!item.appDef) return;
-  XsValue<StrList> read = GlAiGetVecAsText(box.type, item.key());
+  XsValue<StrList> read = GlAiGetVecAsText(box.type, item.key(), GlDigits::exact);
   if (read) {
     box.values = std::move(read.value);
   } else if (!read.missing()) {

@@ -27,7 +27,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <utility>
 
 namespace {
 
@@ -69,7 +68,8 @@ void reset(MatrixPart& matrix) {
   matrix.action = Action::initial;
   matrix.position = matrix.column = 0;
   matrix.group = {};
-  matrix.matching = matrix.open = matrix.continued = false;
+  matrix.matching = matrix.open = false;
+  matrix.columnsBefore.clear();
 }
 
 // --- settings
@@ -137,7 +137,7 @@ void MatrixAiToItem(GlItem& item) {
   if (!item.appDef) return;
   for (size_t i = 0; i < matrix.columnCount; i++) {
     Column& column = matrix.columns[i];
-    XsValue<StrList> read = GlAiGetVecAsText(column.type, item.ident[i]);
+    XsValue<StrList> read = GlAiGetVecAsText(column.type, item.ident[i], GlDigits::exact);
     const bool good = static_cast<bool>(read);
     column.values = std::move(read.value);
     if (good && (i == 0 || column.values.size() == matrix.rows)) {
@@ -214,21 +214,17 @@ void operate(GlItem& item) {
 
 // --- line mode
 
-// Without an action the default one is taken, and the journal says so. The mark lets "<<<" leave the word.
+// Without an action the default one is taken, and the journal says so.
 void ensureAction(GlItem& item) {
   MatrixPart& matrix = item.as<MatrixPart>();
   if (matrix.action != Action::initial) return;
   matrix.action = matrix.defaultAction;
   GlLogAdd(wordsOf(matrix.action).word, GlTtyTokenKind::word, &item);
-  GlLogGroupStart(&item);
 }
 
 GlItemInput operationDone(GlItem& item, GlTtyToken& token) {
   MatrixPart& matrix = item.as<MatrixPart>();
-  if (matrix.open) {
-    matrix.continued = true;
-    return GlTakenAndMore(item, token);
-  }
+  if (matrix.open) return GlTakenAndMore(item, token);
   reset(matrix);
   return {GlTtyResult::taken, &item};
 }
@@ -247,19 +243,21 @@ GlItemInput takeAction(GlItem& item, GlTtyToken& token, int action) {
   }
   const bool needsRow = action == Action::insert || action == Action::overwrite;
   if (needsRow && matrix.rows == 0) return GlWordRefused(item, "Cannot select a value, there is none available.\n");
-  if (!matrix.open && matrix.action != Action::initial) GlLogDropOf(item); // a second thought replaces the first
+  if (!matrix.open && matrix.action != Action::initial)
+    GlLogDropTo(matrix.given.first); // a second thought replaces the first
   matrix.action = static_cast<Action>(action);
   matrix.matching = needsRow;
   if (action == Action::include) matrix.position = 0;
-  matrix.continued = true;
   return GlTakenAndMore(item, token);
 }
 
 // The row, the pattern or the group that is only half given.
 void dropUnfinished(MatrixPart& matrix) {
-  GlLogDrop(1);
+  GlLogDropTo(matrix.given.operation);
+  matrix.action = matrix.actionBefore;
   matrix.column = 0;
   matrix.group = {};
+  matrix.matching = false;
 }
 
 GlItemInput takeGroupNumber(GlItem& item, GlTtyToken& token) {
@@ -333,11 +331,11 @@ GlItemInput takeValue(GlItem& item, GlTtyToken& token) {
   if (++matrix.column < matrix.columnCount) return GlTakenAndMore(item, token);
   matrix.column = 0;
   if (matrix.matching) {
-    if (!findRow(matrix)) {
-      if (matrix.columnCount > 1) GlLogDrop(1); // the values before this one
+    if (!findRow(matrix)) { // the values are given again, not the action
+      GlLogDropTo(matrix.given.operation);
+      GlLogAdd(wordsOf(matrix.action).word, GlTtyTokenKind::word, &item);
       return {GlTtyResult::error, &item};
     }
-    matrix.continued = true;
     return GlTakenAndMore(item, token);
   }
   operate(item);
@@ -357,7 +355,7 @@ GlItemInput takeOpen(GlItem& item, GlTtyToken& token) {
 
 GlItemInput close(GlItem& item, GlTtyToken& token) {
   MatrixPart& matrix = item.as<MatrixPart>();
-  if (!matrix.open && matrix.action != Action::initial) GlLogDropOf(item);
+  if (!matrix.open && matrix.action != Action::initial) GlLogDropTo(matrix.given.first);
   token.raw = matrix.open ? ")" : "( )";
   reset(matrix);
   return {GlTtyResult::taken, &item};
@@ -367,8 +365,12 @@ GlItemInput leave(GlItem& item, GlTtyToken& token) {
   MatrixPart& matrix = item.as<MatrixPart>();
   if (token.kind == GlTtyTokenKind::back && matrix.open && isUnfinished(matrix)) {
     dropUnfinished(matrix);
-    if (std::exchange(matrix.matching, false)) matrix.action = Action::initial;
     return GlNothingTaken(item, token);
+  }
+  // The rows that were given so far go with the command.
+  if (!matrix.columnsBefore.empty()) {
+    for (size_t i = 0; i < matrix.columnCount; i++) matrix.columns[i].values = std::move(matrix.columnsBefore[i]);
+    matrix.rows = matrix.columns.front().values.size();
   }
   reset(matrix);
   return {GlTtyResult::taken, &item};
@@ -396,7 +398,15 @@ GlItemInput input(GlItem& item, GlTtyToken& token) {
   MatrixPart& matrix = ready(item);
   if (matrix.columnCount == 0) return GlWordRefused(item, "There is nothing to select.\n");
   if (GlIsAbortToken(token)) return leave(item, token);
-  if (std::exchange(matrix.continued, false)) GlLogGroupStart(&item);
+  if (matrix.action == Action::initial && !matrix.open) {
+    matrix.given.first = GlLogPosition();
+    matrix.columnsBefore.clear();
+    for (const Column& column : GlMatrixColumns(matrix)) matrix.columnsBefore.push_back(column.values);
+  }
+  if (!isUnfinished(matrix)) {
+    matrix.given.operation = GlLogPosition();
+    matrix.actionBefore = matrix.action;
+  }
   if (GlIsDefaultToken(token)) {
     if (isActionRequired(matrix) && matrix.defaultAction != Action::initial)
       return takeAction(item, token, matrix.defaultAction);

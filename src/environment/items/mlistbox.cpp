@@ -8,8 +8,8 @@
 //     SELECT DIRECTION GROUP 0 180 45     numbers from, to, step
 //
 // While operations go on, `marks` holds what is selected so far, one mark for each list value; the selection itself
-// changes when they are complete. A typed word that equals a list value is that value, even if it reads like an
-// action.
+// changes when they are complete. INCLUDE, EXCLUDE, ONLY and GROUP are always actions: a value of that name is typed in
+// quotes. A value named like the beginning of one, as IN, needs none.
 
 #include "environment/base/numbers.h"
 #include "environment/base/output.h"
@@ -26,7 +26,6 @@
 #include <array>
 #include <cmath>
 #include <unordered_set>
-#include <utility>
 
 namespace {
 
@@ -50,7 +49,7 @@ bool isInGroup(const MListBoxPart& box) { return box.group.state != GroupInput::
 
 void reset(MListBoxPart& box) {
   box.action = Action::initial;
-  box.actionGiven = box.open = box.continued = false;
+  box.actionGiven = box.open = false;
   box.group = {};
 }
 
@@ -184,13 +183,12 @@ GlItemInput operate(GlItem& item, GlTtyToken& token, const Found& found, std::st
   box.actionGiven = false;
   if (box.open) {
     if (found.empty()) GlOutFlush(channelNormal);
-    box.continued = true;
     return GlTakenAndMore(item, token);
   }
   if (good)
     selectMarked(box);
   else
-    GlLogDropOf(item);
+    GlLogDropTo(box.given.first);
   reset(box);
   return {good ? GlTtyResult::taken : GlTtyResult::error, &item};
 }
@@ -211,7 +209,7 @@ GlItemInput takeAction(GlItem& item, GlTtyToken& token, int action) {
     ensureAction(item);
     box.group.state = GroupInput::from;
   } else {
-    if (!box.open && box.actionGiven) GlLogDropOf(item); // a second thought replaces the first
+    if (!box.open && box.actionGiven) GlLogDropTo(box.given.first); // a second thought replaces the first
     box.action = static_cast<Action>(action);
     box.actionGiven = true;
   }
@@ -245,10 +243,11 @@ GlItemInput takeWord(GlItem& item, GlTtyToken& token) {
   const bool pattern = !quoted && StrHasWildcard(text);
 
   if (token.kind == GlTtyTokenKind::name) {
-    const bool isValue = type >= GlFieldType::Name && GlListLookup(box.list, text, false) >= 0;
-    const int action = isValue ? 0 : actionNamed(text);
+    const int named = actionNamed(text);
+    const bool inFull = named > 0 && StrEqualNoCase(actionWords[static_cast<size_t>(named)], text);
+    const bool isValue = !inFull && type >= GlFieldType::Name && GlListLookup(box.list, text, false) >= 0;
+    const int action = isValue ? 0 : named;
     if (action > 0) {
-      const bool inFull = StrEqualNoCase(actionWords[static_cast<size_t>(action)], text);
       if (!inFull && type >= GlFieldType::Name && GlListLookup(box.list, text, true) != kListNoMatch) {
         return GlWordRefused(item, "Ambiguous input: " + text + "\n");
       }
@@ -264,7 +263,7 @@ GlItemInput takeWord(GlItem& item, GlTtyToken& token) {
 // ")", or "( )" typed as one word's worth: what is marked is selected.
 GlItemInput closeSelection(GlItem& item, GlTtyToken& token) {
   MListBoxPart& box = item.as<MListBoxPart>();
-  if (!box.open && box.actionGiven) GlLogDropOf(item);
+  if (!box.open && box.actionGiven) GlLogDropTo(box.given.first);
   token.raw = box.open ? ")" : "( )";
   selectMarked(box);
   reset(box);
@@ -292,7 +291,8 @@ GlItemInput takeOpen(GlItem& item, GlTtyToken& token) {
 GlItemInput goBack(GlItem& item, GlTtyToken& token) {
   MListBoxPart& box = item.as<MListBoxPart>();
   if (token.kind == GlTtyTokenKind::back && box.open && (box.actionGiven || isInGroup(box))) {
-    GlLogDrop(1);
+    GlLogDropTo(box.given.operation);
+    box.action = box.actionBefore;
     box.group = {};
     box.actionGiven = false;
     return GlNothingTaken(item, token);
@@ -305,8 +305,14 @@ GlItemInput input(GlItem& item, GlTtyToken& token) {
   MListBoxPart& box = item.as<MListBoxPart>();
   GlListRecordFill(item, box.list);
   if (GlIsAbortToken(token)) return goBack(item, token);
-  if (box.action == Action::initial) GlMListMarkSelected(item);
-  if (std::exchange(box.continued, false)) GlLogGroupStart(&item);
+  if (box.action == Action::initial && !box.open) {
+    GlMListMarkSelected(item);
+    box.given.first = GlLogPosition();
+  }
+  if (!box.actionGiven && !isInGroup(box)) {
+    box.given.operation = GlLogPosition();
+    box.actionBefore = box.action;
+  }
   if (GlIsDefaultToken(token)) return takeDefault(item, token);
 
   const bool isNumber = token.kind == GlTtyTokenKind::integer || token.kind == GlTtyTokenKind::real;
@@ -434,18 +440,13 @@ void log(GlItem& item) {
   const MListBoxPart& box = item.as<MListBoxPart>();
   const auto word = [&](std::string_view text) { GlLogAdd(text, GlTtyTokenKind::word, &item); };
   word("(");
-  // Nothing to select, or a value is named ONLY: take all out first.
-  if (box.selected.empty() || GlListLookup(box.list, "ONLY", false) >= 0) {
+  if (box.selected.empty()) {
     word("EXCLUDE");
     word("*");
-    if (!box.selected.empty()) word("INCLUDE");
   } else {
     word("ONLY");
   }
-  for (size_t i = 0; i < box.selected.size(); i++) {
-    if (i > 0) GlLogGroupStart(&item);
-    GlLogValue(box.selected[i], &item);
-  }
+  for (const std::string& value : box.selected) GlLogValue(value, &item);
   word(")");
 }
 

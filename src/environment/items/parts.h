@@ -76,7 +76,7 @@ struct TextEditPart {
   bool upperCase = false, helpShown = false;
   bool open = false; // "(" was given in line mode
   size_t current = 0;
-  StrList lines;
+  StrList lines, linesBefore; // before "("
 };
 
 struct TogglePart {
@@ -112,14 +112,23 @@ struct GroupInput {
   double first = 0, last = 0, increment = 0;
 };
 
+// What a list and a matrix remember in line mode of the words that they were given, for whoever takes them back.
+struct WordsGiven {
+  size_t first = 0;     // where the journal stood before all of them (GlLogPosition)
+  size_t operation = 0; // and before the operation that is being given
+  bool before = false;  // an earlier command has left values here
+};
+
 struct MListBoxPart {
   enum Action { initial, include, exclude, only };
   ListRecord list;
   StrList selected;
   std::vector<char> marks; // one for each list value: chosen in the operation being edited
   Action action = initial, defaultAction = include;
-  bool required = false, actionGiven = false, continued = false, open = false;
+  Action actionBefore = initial; // the operation that is being given
+  bool required = false, actionGiven = false, open = false;
   GroupInput group;
+  WordsGiven given;
 };
 
 struct PFListBoxPart {
@@ -149,17 +158,21 @@ struct MatrixPart {
   GlBounds bounds;
   int length = 0, width = 0;
   Action action = initial, defaultAction = include;
-  bool required = false, matching = false, open = false, continued = false;
+  Action actionBefore = initial; // the operation that is being given
+  bool required = false, matching = false, open = false;
   GroupInput group;
   size_t position = 0; // 1-based row; 0 the end
   size_t column = 0;   // of the row being entered
+  WordsGiven given;
+  std::vector<StrList> columnsBefore; // the values as they were before the words
 };
 
 struct SelectionPart {
   std::optional<GlPosition> posInp;
   StrList operations; // the operation words of its visible buttons
   int current = 0, byDefault = 0, activated = 0;
-  bool continued = false, open = false, done = false;
+  bool open = false, done = false;
+  size_t operation = 0; // where the journal stood before the operation that is being given
 };
 
 struct DefineListPart {

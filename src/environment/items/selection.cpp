@@ -22,7 +22,6 @@
 
 #include <algorithm>
 #include <array>
-#include <utility>
 
 namespace {
 
@@ -80,7 +79,7 @@ void reset(GlItem& item) {
   SelectionPart& selection = item.as<SelectionPart>();
   item.defaults.clear();
   selection.current = selection.byDefault = 0;
-  selection.open = selection.continued = false;
+  selection.open = false;
 }
 
 void init(GlItem& item, GlFieldType) { item.part = SelectionPart{}; }
@@ -167,13 +166,13 @@ GlItemInput goBack(GlItem& item, GlTtyToken& token) {
       token.kind = GlTtyTokenKind::close;
       token.raw = ")";
     } else {
-      GlLogDrop(1);
+      GlLogDropTo(selection.operation);
       selection.current = 0;
     }
     return {GlTtyResult::more, &item};
   }
   if (token.kind == GlTtyTokenKind::abort && selection.open) { // what was done stays done, and is logged
-    if (selection.current != 0) GlLogDrop(1);
+    if (selection.current != 0) GlLogDropTo(selection.operation);
     GlLogAdd(")", GlTtyTokenKind::close, &item);
     GlJnlFlush(false, false);
   }
@@ -185,7 +184,7 @@ GlItemInput input(GlItem& item, GlTtyToken& token) {
   SelectionPart& selection = item.as<SelectionPart>();
   GlSelCommandList(item);
   if (GlIsAbortToken(token)) return goBack(item, token);
-  if (std::exchange(selection.continued, false)) GlLogGroupStart(&item);
+  if (selection.current == 0) selection.operation = GlLogPosition();
   if (GlIsDefaultToken(token)) {
     if (item.defaults.empty()) return passOn(item, token);
     token.value = token.raw = item.defaults.front();
@@ -332,22 +331,20 @@ int GlSelActivate(GlItem& item) {
   if (!button) return GlCbkDone;
   const int status = GlItemActivate(GlCaller::lineMode, *button);
   if (status == GlCbkDone) {
-    if (operation->code == listCode) {
-      showListed();
-    } else {
-      selection.done = true;
-    }
-    item.noLog = button->noLog;
+    const bool lists = operation->code == listCode;
+    if (lists) showListed();
+    if (!lists) selection.done = true;
+    // A list changes nothing: among other operations it is left out, alone the whole command is.
+    if (lists && selection.open)
+      GlLogDropTo(selection.operation);
+    else
+      item.noLog = button->noLog;
   } else if (selection.open) {
-    GlLogDrop(1);
+    GlLogDropTo(selection.operation);
   }
   selection.current = 0;
   if (operation->word == "Only" || operation->word == "Clear") selection.byDefault = includeCode;
-  if (selection.open) {
-    selection.continued = true;
-  } else {
-    reset(item);
-  }
+  if (!selection.open) reset(item);
   GlSelCommandList(item);
   return status;
 }

@@ -103,7 +103,7 @@ bool GlLogDialogCommand(GlItem& item, GlItem* stopItem) {
   if (failed) {
     GlOutput(channelWarning, "This command does not comply with the rules for line mode syntax.\n"
                              "It has not been logged. A Nolog attribute should be used.\n");
-    GlLogDrop(kDropCommand);
+    GlLogDrop(GlLogDropped::command);
   }
   return !failed;
 }

@@ -25,6 +25,8 @@ namespace {
 
 struct Entry {
   GlItem* item;
+  // Where the journal stood when the item's turn came.
+  size_t logged;
   // Where the item is in use below as well, by a suspended command: the loop mark that it has there.
   std::optional<std::string> loopBelow = {};
   // The user came back to it, in a loop or after a refusal: the lists below it hold what was given before.
@@ -58,14 +60,14 @@ void banner(std::string_view text) {
 }
 
 GlItem& current() {
-  if (mode.stack.empty()) mode.stack.push_back({mode.root});
+  if (mode.stack.empty()) mode.stack.push_back({mode.root, GlLogPosition()});
   return *mode.stack.back().item;
 }
 
 bool atRoot() { return mode.stack.empty() || mode.stack.back().item == mode.root; }
 
-void push(GlItem& item) {
-  Entry entry{&item};
+void push(GlItem& item, size_t logged = GlLogPosition()) {
+  Entry entry{&item, logged};
   if (GlItemOnStack(&item)) entry.loopBelow = std::exchange(item.loop, {});
   mode.stack.push_back(std::move(entry));
 }
@@ -88,6 +90,13 @@ void pop() {
     GlKind(*entry.item).input(*entry.item, token);
   }
   if (entry.loopBelow) entry.item->loop = std::move(*entry.loopBelow);
+}
+
+// The words that a list or a matrix was given; none for other items.
+WordsGiven* wordsGiven(GlItem& item) {
+  if (auto* box = std::get_if<MListBoxPart>(&item.part)) return &box->given;
+  auto* matrix = std::get_if<MatrixPart>(&item.part);
+  return matrix ? &matrix->given : nullptr;
 }
 
 // What is left of the present command is answered again.
@@ -115,7 +124,7 @@ void stop() {
 
 Step abortCommand(std::string_view text) {
   GlOutput(channelError, text);
-  GlLogDrop(kDropCommand);
+  GlLogDrop(GlLogDropped::command);
   unwindCommand();
   stop();
   return Step::stopped;
@@ -198,11 +207,12 @@ Step goOn(GlItem& at, GlItem& item, bool filled) {
   return Step::goesOn;
 }
 
-// The words "INCLUDE A1" name a selection only together with what was selected before. Where the dialog is not set up
-// anew for this command, the journal gets the whole value, so that the command can stand alone.
+// The words "INCLUDE A1" name a selection only together with what was selected before. Where that came from a command
+// that the journal may not have, it gets the whole value, so that the command can stand alone.
 bool needsWholeValue(GlItem& item) {
-  if (!std::holds_alternative<MListBoxPart>(item.part) && !std::holds_alternative<MatrixPart>(item.part))
-    return false;
+  WordsGiven* given = wordsGiven(item);
+  if (!given) return false;
+  if (std::exchange(given->before, true) && !item.appDef) return true;
   const GlItem* dialog = GlItemDialogOrAtt(&item);
   const auto entry =
       std::find_if(mode.stack.rbegin(), mode.stack.rend(), [&](const Entry& each) { return each.item == dialog; });
@@ -236,6 +246,7 @@ Step inputError() {
 // A word for the current item.
 Step input(GlTtyToken& token) {
   GlItem& at = current();
+  const size_t logged = GlLogPosition();
   const GlItemInput result = GlTtyMenuItemInput(at, token);
   GlItem* item = result.item ? result.item : &at;
   if (result.result == GlTtyResult::error) {
@@ -246,17 +257,17 @@ Step input(GlTtyToken& token) {
   switch (result.result) {
   case GlTtyResult::more:
     // A list behind a radio button that wants more words gets them itself.
-    if (item != &at && GlItemIsBelow(item, &at)) push(*item);
+    if (item != &at && GlItemIsBelow(item, &at)) push(*item, logged);
     return Step::stopped;
   case GlTtyResult::doneHere:
-    GlLogDrop(kDropToGroup);
+    GlLogDrop(GlLogDropped::toLoop);
     if (!atRoot()) pop();
     unwind();
     return Step::complete;
   default: break;
   }
   if (result.result == GlTtyResult::taken && needsWholeValue(*item)) {
-    GlLogDropOf(*item);
+    GlLogDropTo(wordsGiven(*item)->first);
     GlKind(*item).log(*item);
   } else if (token.raw) {
     GlLogAdd(*token.raw, token.kind, &at);
@@ -295,6 +306,7 @@ void startLoop() {
   }
   item.loop = loopMark;
   GlLogAdd("LOOP", GlTtyTokenKind::loop, &item);
+  mode.stack.back().logged = GlLogPosition();
 }
 
 void endLoop() {
@@ -307,7 +319,7 @@ void endLoop() {
   }
   GlLogAdd("END", GlTtyTokenKind::endLoop, &item);
   GlJnlFlush(false, false);
-  GlLogDrop(kDropLoop);
+  GlLogDrop(GlLogDropped::loop);
   item.loop.clear();
   unwind();
 }
@@ -327,7 +339,7 @@ void goBack(GlTtyToken& token) {
     return;
   }
   GlTtyPending().clear();
-  GlLogDrop(kDropToLoop);
+  GlLogDrop(GlLogDropped::toLoop);
   unwind();
 }
 
@@ -357,7 +369,7 @@ void interpret(GlTtyToken& token) {
   case GlTtyTokenKind::endLoop: endLoop(); break;
   case GlTtyTokenKind::abort:
     tellLeaving(token);
-    GlLogDrop(kDropCommand);
+    GlLogDrop(GlLogDropped::command);
     unwindCommand();
     break;
   case GlTtyTokenKind::back: goBack(token); break;
@@ -372,7 +384,7 @@ void checkStack() {
     if (GlItemIfStateOk(item) && GlItemIfAppStateOk(item) && GlItemIfFlagOk(item)) continue;
     GlOutQueue("The following command is presently not valid and is therefore aborted:\n");
     GlLogShow();
-    GlLogDrop(kDropCommand);
+    GlLogDrop(GlLogDropped::command);
     unwindCommand();
     stop();
     return;
@@ -423,6 +435,7 @@ void GlTtyMainLoop() {
     }
     const bool interrupted = GlInterrupted();
     newLine();
+    if (interrupted) mode.continued.reset();
     prompt = GlTtyCommand(interrupted ? ".." : *text);
 
     PrTlkSelect();
@@ -492,7 +505,7 @@ GlTtyWords GlTtyChoices() {
   if (item.type != GlItemType::MListBox) {
     if (!item.loop.empty())
       more = "END";
-    else if (item.type != GlItemType::MenuBar && !GlItemSelection(&item))
+    else if (item.type != GlItemType::MenuBar && !GlItemSelection(&item) && !isPartlyEntered(item))
       more = "LOOP";
   }
   if (!more.empty() && (words.empty() || words.back() != more)) words.emplace_back(more);
@@ -505,12 +518,15 @@ int GlTtyActivate(GlItem& item) {
   if (status == GlCbkDone) return status;
   // The application says how many levels up the user is to answer again; else the command is given up.
   const int levels = GlNewTryCount();
-  for (int i = 1; i < levels && !atRoot(); i++) pop();
+  for (int i = 1; i < levels && !atRoot(); i++) {
+    current().loop.clear();
+    pop();
+  }
   if (levels > 0) {
     markAgain();
-    GlLogDrop(levels);
+    GlLogDropTo(mode.stack.back().logged);
   } else {
-    GlLogDrop(kDropToLoop);
+    GlLogDrop(GlLogDropped::toLoop);
     unwind();
   }
   mode.errors = 0;
@@ -521,7 +537,7 @@ int GlTtyActivate(GlItem& item) {
 void GlCmdStackReset(GlItem* root) {
   for (const Entry& entry : mode.stack) entry.item->loop.clear();
   mode.root = root;
-  mode.stack = {{root}};
+  mode.stack = {{root, GlLogPosition()}};
 }
 
 GlItem* GlTtyCurrentItem() { return &current(); }

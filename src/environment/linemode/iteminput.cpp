@@ -78,9 +78,9 @@ std::string noDefaultText(GlItem& item) {
 GlItemInput chooseByLabel(GlItem& item, GlTtyToken& token) {
   const std::string typed = token.raw.value_or("");
   const std::string word = token.value.value_or(typed);
-  const StrList labels = GlTtyChildLabels(item, word);
-  int found = StrVecFindAbbrev(labels, word);
-  if (StrHasWildcard(word)) found = labels.empty() ? nameUnknown : labels.size() == 1 ? 0 : nameAmbiguous;
+  // No patterns: "*" at a choice means all values of the list behind it.
+  const StrList labels = GlTtyChildLabels(item);
+  const int found = StrVecFindAbbrev(labels, word);
   if (found == nameAmbiguous) return GlWordRefused(item, "Ambiguous input: " + word + "\n");
   if (found == nameUnknown) return GlWordRefused(item, "Input: " + typed + " does not match alternative list\n");
   return choose(item, GlItemFindByLabel(item, labels[static_cast<size_t>(found)]), token);
@@ -321,8 +321,12 @@ GlItemInput GlTtyMenuItemInput(GlItem& item, GlTtyToken& token) {
     }
   } else {
     if (GlIsAbortToken(token)) return {GlTtyResult::more, &item};
-    result = takesDefault ? chooseDefault(item, token) : chooseByLabel(item, token);
-    if (result.result == GlTtyResult::error && GlItemIsChoiceBox(item)) result = tryTransparent(item, token, result);
+    // A text in quotes is a value rather than a label: 'DUMP' may name a spectrum.
+    const bool valueFirst = token.kind == GlTtyTokenKind::quoted;
+    if (valueFirst) result = tryTransparent(item, token, result);
+    if (result.result == GlTtyResult::error)
+      result = takesDefault ? chooseDefault(item, token) : chooseByLabel(item, token);
+    if (result.result == GlTtyResult::error && !valueFirst) result = tryTransparent(item, token, result);
   }
   if (trials > 0) return result;
   if (result.result == GlTtyResult::error)

@@ -247,6 +247,19 @@ bool isActionWord(std::string_view word, const GlItem* item) {
   return item && std::any_of(selection.begin(), selection.end(), shortens);
 }
 
+// Offered by a choice that stands before the item: PRINT WAVE-SPECTRUM DUMP is a choice, 'DUMP' a spectrum.
+bool isChoiceWord(std::string_view word, const GlItem* item) {
+  for (; item && item->parent; item = item->parent) {
+    if (!GlItemIsTransparent(*item) || !GlItemIsChoiceBox(*item->parent)) continue;
+    const auto& choices = item->parent->children;
+    return std::any_of(choices.begin(), choices.end(), [&](const auto& choice) {
+      return !GlItemIsTransparent(*choice) &&
+             StrAbbrevMatch(GlTtyLabelWord(choice->labelText()), word) != NameMatch::none;
+    });
+  }
+  return false;
+}
+
 } // namespace
 
 std::string GlJnlQuoted(std::string_view text) {
@@ -261,7 +274,7 @@ std::string GlJnlQuote(std::string_view value, const GlItem* item) {
       text.begin(), text.end(), [](char c) { return c == '\n' || c == '\r'; }, ' ');
   const bool needs = text.empty() || text.find_first_of("()?#$!;:%@\\*& \t\v\f") != std::string::npos ||
                      text.find("..") != std::string::npos || text.front() == '\'' || isKeyword(text) ||
-                     isActionWord(text, item);
+                     isActionWord(text, item) || isChoiceWord(text, item);
   return needs ? GlJnlQuoted(text) : text;
 }
 
@@ -278,8 +291,12 @@ std::string GlJnlLabel(std::string_view label) {
 // --- pieces --------------------------------------------------------------------------------------------------------
 
 void GlLogAdd(std::optional<std::string_view> text, GlTtyTokenKind kind, const GlItem* item) {
-  if (text == "(") kind = GlTtyTokenKind::open;
-  if (text == ")") kind = GlTtyTokenKind::close;
+  if (text == "(")
+    kind = GlTtyTokenKind::open;
+  else if (text == ")")
+    kind = GlTtyTokenKind::close;
+  else if (kind == GlTtyTokenKind::open || kind == GlTtyTokenKind::close) // "( )"
+    kind = GlTtyTokenKind::word;
   journal.pieces.push_back({kind, text ? std::optional<std::string>(*text) : std::nullopt, item});
 }
 
@@ -316,8 +333,6 @@ void GlLogJnlReplace(const GlItem& item) {
   for (const std::string& text : item.jnlReplace) GlLogAdd(text, GlTtyTokenKind::quoted, &item);
 }
 
-void GlLogGroupStart(const GlItem* item) { GlLogAdd({}, GlTtyTokenKind::open, item); }
-
 void GlLogComment(std::string_view text) {
   std::string line(text);
   if (line.ends_with('\n')) line.back() = ' ';
@@ -330,40 +345,48 @@ void GlLogOutputLines(int level, std::string_view text) {
   for (const std::string& line : splitLines(text)) GlLogComment(before + line);
 }
 
-void GlLogDrop(int count) {
+namespace {
+
+// What the file holds already of a command that is given up is closed there, so that a replay does not take for a part
+// of it what follows.
+void closeGroups(int openBefore) {
+  std::string closing;
+  for (int i = openGroups(0, journal.pieces.size()); i < openBefore; i++) closing += closing.empty() ? ")" : " )";
+  if (!closing.empty()) writeLine(closing);
+}
+
+void dropPieces(GlLogDropped what) {
   Pieces& pieces = journal.pieces;
-  const auto isMark = [](const Piece& piece) {
-    return piece.kind == GlTtyTokenKind::loop || piece.kind == GlTtyTokenKind::open;
-  };
-  if (count > 0) {
-    for (int runs = 0; runs < count && !pieces.empty();) {
-      if (isMark(pieces.back())) {
-        pieces.pop_back();
-        continue;
-      }
-      const GlItem* item = pieces.back().item;
-      while (!pieces.empty() && pieces.back().item == item && !isMark(pieces.back())) pieces.pop_back();
-      runs++;
-    }
-    return;
-  }
-  if (count == kDropLoop) {
+  if (what == GlLogDropped::loop) {
     while (!pieces.empty() && pieces.back().kind != GlTtyTokenKind::loop) pieces.pop_back();
     if (!pieces.empty()) pieces.pop_back();
   }
   while (!pieces.empty()) {
     const GlTtyTokenKind kind = pieces.back().kind;
-    if (count != kDropCommand && kind == GlTtyTokenKind::loop) return;
-    if (count == kDropToGroup && kind == GlTtyTokenKind::open) return;
+    if (what != GlLogDropped::command && kind == GlTtyTokenKind::loop) return;
     pieces.pop_back();
     if (kind == GlTtyTokenKind::insert) return;
   }
 }
 
-void GlLogDropOf(const GlItem& item) {
+} // namespace
+
+void GlLogDrop(GlLogDropped what) {
+  const int open = openGroups(0, journal.pieces.size());
+  dropPieces(what);
+  closeGroups(open);
+}
+
+size_t GlLogPosition() { return journal.pieces.size(); }
+
+void GlLogDropTo(size_t position) {
   Pieces& pieces = journal.pieces;
-  while (!pieces.empty() && pieces.back().item == &item && pieces.back().kind != GlTtyTokenKind::loop)
-    pieces.pop_back();
+  if (position >= pieces.size()) return;
+  const int open = openGroups(0, pieces.size());
+  const auto from = pieces.begin() + static_cast<std::ptrdiff_t>(position);
+  pieces.erase(std::remove_if(from, pieces.end(), [](const Piece& piece) { return !isComment(piece); }),
+               pieces.end());
+  closeGroups(open);
 }
 
 void GlLogShow() {
@@ -401,7 +424,7 @@ void GlJnlFlush(bool noLog, bool drop) {
     for (size_t i = start; i < pieces.size(); i++) {
       Piece& piece = pieces[i];
       const bool skip = i < from || (piece.written && (goesOn || loopEnds)) || (loopEnds && !isComment(piece));
-      piece.written = true;
+      if (!loopEnds || isComment(piece)) piece.written = true;
       if (skip || piece.kind == GlTtyTokenKind::loop || piece.kind == GlTtyTokenKind::endLoop) continue;
       if (piece.kind == GlTtyTokenKind::insert) {
         if (level > 0) layout.insertedCommand();
@@ -416,7 +439,7 @@ void GlJnlFlush(bool noLog, bool drop) {
     for (const std::string& line : layout.lines()) writeLine(line);
     flushFile();
   }
-  if (drop) GlLogDrop(kDropToLoop);
+  if (drop) GlLogDrop(GlLogDropped::toLoop);
 }
 
 void GlLogLoop(const GlItem* item) { GlLogAdd("LOOP", GlTtyTokenKind::loop, item); }
@@ -424,7 +447,7 @@ void GlLogLoop(const GlItem* item) { GlLogAdd("LOOP", GlTtyTokenKind::loop, item
 void GlLogLoopCommand() { GlJnlFlush(false, true); }
 
 void GlLogLoopEnd(const GlItem* item) {
-  GlLogDrop(kDropToLoop);
+  GlLogDrop(GlLogDropped::toLoop);
   if (!journal.pieces.empty() && journal.pieces.back().kind == GlTtyTokenKind::loop) journal.pieces.pop_back();
   GlLogAdd("END", GlTtyTokenKind::endLoop, item);
 }

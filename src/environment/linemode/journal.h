@@ -29,6 +29,7 @@
 
 #include "environment/linemode/token.h"
 
+#include <cstddef>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -72,22 +73,23 @@ void GlLogLabel(const GlItem& item);
 void GlLogJnlNewline(const GlItem& item);
 // The item's JnlReplace texts take the place of everything before them in the command.
 void GlLogJnlReplace(const GlItem& item);
-// Marks a point within a group to which GlLogDrop can go back. Nothing is written for it.
-void GlLogGroupStart(const GlItem* item);
 void GlLogComment(std::string_view text);
 // Text shown to the user, as comments: each line after `level` "%" and a blank. Level 0: the line as it is; below 0:
 // nothing. The output queue calls it for every text while its echo level is 0 or more.
 void GlLogOutputLines(int level, std::string_view text);
 
-// What GlLogDrop takes away: a number above 0 is that many of the newest pieces (neighbours of the same item count as
-// one; LOOP and "(" on the way go too and are not counted), or one of these.
-inline constexpr int kDropCommand = -2; // all back to the last "#", the "#" too
-inline constexpr int kDropToGroup = -1; // back to the last "#" (dropped too), LOOP or "(" (kept)
-inline constexpr int kDropToLoop = 0;   // back to the last "#" (dropped too) or LOOP (kept)
-inline constexpr int kDropLoop = -3;    // the last LOOP too, and on to the "#" or LOOP before it
-void GlLogDrop(int count);
-// Drops the newest pieces as long as they are the item's own, marks included: its input begins anew.
-void GlLogDropOf(const GlItem& item);
+// How much of the command GlLogDrop takes away.
+enum class GlLogDropped {
+  command, // all back to the last "#", the "#" too
+  toLoop,  // back to the last "#" (dropped too) or LOOP (kept)
+  loop     // the last LOOP too, and on to the "#" or LOOP before it
+};
+void GlLogDrop(GlLogDropped what);
+
+// Who may have to take words back remembers where the pieces stood before them, and goes back there. Comments that the
+// user typed since then stay.
+size_t GlLogPosition();
+void GlLogDropTo(size_t position);
 
 // Queues the command given so far, laid out in lines, on channel 100.
 void GlLogShow();

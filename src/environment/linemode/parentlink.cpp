@@ -26,13 +26,11 @@ void PrTlkDelete() { traceFile.close(); }
 std::optional<std::string> PrTlkReceiveCommand(std::string_view prompt) {
   trace("PrTlkReceiveCommand start");
   writeStandardOutput(prompt);
-  bool interrupted = false;
-  InputLine line;
-  do { // after Ctrl-C the next Return still ends the line
-    line = readStandardInput(std::numeric_limits<size_t>::max());
-    interrupted = interrupted || line.interrupted;
-  } while (line.interrupted);
-  if (interrupted) raiseInterrupt();
+  const InputLine line = readStandardInput(std::numeric_limits<size_t>::max());
+  if (line.interrupted) { // what was typed so far is gone; the prompt comes again on a line of its own
+    writeStandardOutput("\n");
+    raiseInterrupt();
+  }
   trace("PrTlkReceiveCommand cmd: " + line.text);
   trace("PrTlkReceiveCommand exit");
   return line.end ? std::string() : line.text + "\n";

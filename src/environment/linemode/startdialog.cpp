@@ -98,13 +98,13 @@ GlStartupResult askQuestions() {
       answer = answers[round];
     } else {
       answer = PrTlkReceiveCommand(prompt).value_or("");
-      if (answer.ends_with('\n')) answer.pop_back();
-      if (answer.empty() || GlTtyIsEndOfInput(answer)) {
+      if (GlInterrupted()) return GlStartupResult::abandoned;
+      const bool leaves = round == 0 && answer == "\n"; // Return at the very first question
+      if (leaves || GlTtyIsEndOfInput(answer)) {
         GlTtyEndOfInputBanner();
         return GlStartupResult::abandoned;
       }
     }
-    if (GlInterrupted()) return GlStartupResult::abandoned;
 
     const GlItem* before = GlTtyCurrentItem();
     prompt = GlTtyCommand(answer);
@@ -143,7 +143,11 @@ GlItem& GlMakeJnlDbsDialog(GlItemType headerType) {
   prefix.appDef = true;
   prefix.as<FieldPart>().posInp = GlPosition{10, 3};
   prefix.as<FieldPart>().length = longestPath;
-  setValue(prefix, ArgGetText("PREFIX").value_or(" "));
+  const auto given = [](std::string_view option, std::string_view otherwise) {
+    const std::optional<std::string> text = ArgGetText(option);
+    return text && !StrIsBlank(*text) ? *text : std::string(otherwise);
+  };
+  setValue(prefix, given("PREFIX", " "));
   start.prefix = &prefix;
 
   GlItem& name = addItem(dialog, GlItemType::InputField, "Name", GlPosition{1, 4.5f}, GlFieldType::Filename);
@@ -155,7 +159,7 @@ GlItem& GlMakeJnlDbsDialog(GlItemType headerType) {
   name.as<FieldPart>().length = longestPath;
   name.as<FieldPart>().fileTypes = fileTypes(headerType, false);
   name.as<FieldPart>().topLabel = tree.programName + (database ? " Model file" : " Journal file");
-  setValue(name, ArgGetText("NAME").value_or(tree.programName));
+  setValue(name, given("NAME", tree.programName));
   start.name = &name;
 
   GlItem& device = addItem(dialog, GlItemType::InputField, "Device", {}, GlFieldType::Text);

@@ -166,8 +166,8 @@ bool GlMenuScanner::open(const std::string& path) {
   if (file.open(path, OpenMode::read) != 0) return false;
   Source source;
   source.path = path;
-  source.text.resize(static_cast<size_t>(std::max<std::int64_t>(file.size(), 0)));
-  source.text.resize(file.read(source.text.data(), source.text.size()));
+  char piece[4096]; // a pipe has no size to ask for
+  while (const size_t got = file.read(piece, sizeof piece)) source.text.append(piece, got);
   sources.push_back(std::move(source));
   return true;
 }

@@ -152,8 +152,12 @@ void setPage(const Table& table, Destination& destination, Print& print) {
   if (destination.unit != 0) INIUNI(destination.unit);
   INIPAG(std::max(destination.length, 2), destination.width);
   const std::vector<std::string> columns = columnHeadings(table, print, destination);
-  const std::vector<std::string> program = paper ? identification() : std::vector<std::string>();
-  const std::vector<std::string> titles = paper ? titleLines(table) : std::vector<std::string>();
+  std::vector<std::string> program = paper ? identification() : std::vector<std::string>();
+  std::vector<std::string> titles = paper ? titleLines(table) : std::vector<std::string>();
+  if (destination.kind == printToCsv) {
+    for (std::string& line : program) line = csvText(line);
+    for (std::string& line : titles) line = csvText(line);
+  }
   const std::size_t least = program.size() + titles.size() + (program.empty() ? 0 : 1) + (titles.empty() ? 0 : 1) +
                             columns.size() + print.record.size() + 1;
   print.length = std::max(destination.length, static_cast<int>(least));
@@ -177,15 +181,28 @@ bool goesOn(int& option, bool before) {
 
 } // namespace
 
+std::string csvText(std::string_view text) {
+  if (text.find_first_of(";\"") == std::string_view::npos) return std::string(text);
+  std::string quoted = "\"";
+  const std::string_view bare = trim(text);
+  for (char c : bare) quoted += c == '"' ? "\"\"" : std::string(1, c);
+  quoted += '"';
+  if (quoted.size() < text.size()) quoted.resize(text.size(), ' ');
+  return quoted;
+}
+
 void separateColumns(std::string& line, int recordLine) {
-  std::ranges::replace(line, ';', ',');
-  int end = 0; // of the column before
+  std::string separated;
+  std::size_t begin = 0; // of the column
   for (const Cell& cell : state().print.cells) {
     if (cell.line != recordLine) continue;
-    if (end != 0) putText(line, end + 1, ";");
-    end = cell.column + cell.columnWidth - 1;
+    const std::size_t end = static_cast<std::size_t>(cell.column + cell.columnWidth) - 1;
+    if (begin > 0) separated += ';';
+    if (line.size() < end) line.resize(end, ' ');
+    separated += csvText(std::string_view(line).substr(begin, end - begin));
+    begin = end + 1; // behind the ";"
   }
-  line.resize(static_cast<std::size_t>(end), ' ');
+  line = std::move(separated);
 }
 
 } // namespace printing

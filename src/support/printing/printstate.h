@@ -118,8 +118,11 @@ Table* tableAt(int index); // none for a place that is free
 Destination& destinationOfPrint();
 bool printsOn(PrintKind kind);
 
-// Puts the ";" between the columns of one line of a csv file. A ";" of its own would shift the columns: it becomes
-// ",".
+// A text as one cell of a csv file: in quotes when it holds a quotation mark or a ";", which would join cells or split
+// them.
+std::string csvText(std::string_view text);
+
+// Puts the ";" between the columns of one line of a csv file.
 void separateColumns(std::string& line, int recordLine);
 
 // Room for so many lines, or a new page (0: always). On the screen the reader is asked at the end of each page.

@@ -198,7 +198,8 @@ PrintStatus PTWTXT(int table, std::string_view text) {
   PrintStatus status = startPrint(pagePlain);
   if (status == printDone) status = pageControl(1, pagePlain);
   if (status != printDone || silent()) return status;
-  printLine(trimEnd(text).substr(0, static_cast<std::size_t>(destinationOfPrint().width)));
+  const std::string_view line = trimEnd(text).substr(0, static_cast<std::size_t>(destinationOfPrint().width));
+  printLine(printsOn(printToCsv) ? csvText(line) : std::string(line));
   return printDone;
 }
 

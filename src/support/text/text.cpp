@@ -98,11 +98,36 @@ std::string pretty(double value, int digits, int width, int widest) {
   return tidy(generalField(value, field, std::clamp(digits, 0, std::max(field - 6 - sign, 0))));
 }
 
-// A layout such as "(F7.3)": the letter, the width and the places.
+// "0.1235E-02": all digits behind the point, as the letters E and D ask for without a scale factor. The zero before the
+// point is left out when only that makes it fit.
+std::string fractionField(double value, char letter, int width, int places) {
+  std::string text = scientificText(value, std::max(places - 1, 0));
+  const std::size_t exponentAt = text.find('E');
+  if (exponentAt == std::string::npos) return scientificField(value, width, places); // no number
+  std::string digits = text.substr(0, exponentAt);
+  std::erase(digits, '.');
+  const bool negative = digits.starts_with('-');
+  if (negative) digits.erase(0, 1);
+  digits.resize(static_cast<std::size_t>(places), '0');
+  int exponent = readIntegerField(text.substr(exponentAt + 1)).value_or(0);
+  if (value != 0) ++exponent;
+  const std::string power = zeroField(std::abs(exponent), std::abs(exponent) > 99 ? 3 : 2);
+  const std::string sign = negative ? "-" : "";
+  const std::string end =
+      "." + digits + (power.size() == 2 ? std::string(1, letter) : "") + (exponent < 0 ? "-" : "+") + power;
+  const std::size_t room = static_cast<std::size_t>(width);
+  text = sign + "0" + end;
+  if (text.size() > room) text = sign + end;
+  return text.size() > room ? std::string(room, '*') : fitRight(text, room);
+}
+
+// A layout such as "(F7.3)": the letter, the width and the places. "1P" puts one digit before the point of a number with
+// an exponent.
 std::string byFormat(double value, std::string_view format) {
   const std::size_t close = format.find(')');
   std::string_view body = format.substr(1, close == std::string_view::npos ? close : close - 1);
-  if (body.starts_with("1P")) body.remove_prefix(2);
+  const bool scaled = body.starts_with("1P");
+  if (scaled) body.remove_prefix(2);
   const std::size_t point = body.find('.');
   if (body.empty() || point == std::string_view::npos) return {};
   const auto width = readIntegerField(body.substr(1, point - 1));
@@ -111,8 +136,14 @@ std::string byFormat(double value, std::string_view format) {
   switch (toUpper(body[0])) {
   case 'F': return fixedField(value, *width, *places);
   case 'E':
-  case 'D': return scientificField(value, *width, *places);
-  case 'G': return generalField(value, *width, *places);
+  case 'D':
+    return scaled ? scientificField(value, *width, *places)
+                  : fractionField(value, toUpper(body[0]), *width, *places);
+  case 'G': {
+    const double size = std::abs(value);
+    const bool fixed = value == 0 || (size >= 0.1 && size < std::pow(10.0, *places));
+    return scaled || fixed ? generalField(value, *width, *places) : fractionField(value, 'E', *width, *places);
+  }
   default: return {};
   }
 }

@@ -26,9 +26,10 @@ std::optional<int> digits(std::string_view text) {
   return readIntegerField(text);
 }
 
-// Reads a date in any of its four forms; the first digit of the day may be a blank in the long ones.
-std::optional<Date> readDate(std::string_view text) {
-  std::string date = StrUpperDup(trimEnd(text));
+// Reads a date in any of its four forms; the first digit of the day may be a blank in the long ones. What follows the
+// first blank from that position on, as a time does, does not count.
+std::optional<Date> readDate(std::string_view text, std::size_t blankFrom) {
+  std::string date = StrUpperDup(trimEnd(text.substr(0, text.find(' ', blankFrom))));
   Date read;
   std::optional<int> year;
   std::optional<int> day;
@@ -81,7 +82,7 @@ std::string UTTIME() {
 }
 
 std::string UTDCNV(std::string_view text) {
-  const std::optional<Date> date = readDate(text);
+  const std::optional<Date> date = readDate(text, 1);
   if (!date) return {};
   return date->isLong ? shortForm(*date) : longForm(*date);
 }
@@ -89,14 +90,14 @@ std::string UTDCNV(std::string_view text) {
 DateAnswer UTDATF(std::string_view option, std::string_view date1, std::string_view date2) {
   const DateAnswer invalid{-1, {}};
   const std::string what = StrUpperDup(trimEnd(option));
-  const std::optional<Date> date = readDate(date1);
+  const std::optional<Date> date = readDate(date1, 2);
   if (!date || date->yearDigits != 4) return invalid;
   if (what == "FORMAT") return {date->isLong ? 2 : 1, {}};
   if (what == "LONG") return {0, longForm(*date)};
   if (what == "SHORT") return {0, shortForm(*date)};
   if (what == "JULIAN") return {julianDay(*date), {}};
   if (what != "DIF") return invalid;
-  const std::optional<Date> other = readDate(date2);
+  const std::optional<Date> other = readDate(date2, 2);
   if (!other || other->yearDigits != 4) return invalid;
   return {julianDay(*date) - julianDay(*other), {}};
 }

@@ -15,6 +15,8 @@ std::string UTDATE(); // today, long
 std::string UTTDAY(); // today, short
 std::string UTTIME(); // now
 
+// A date may be followed by a blank and other text, which does not count.
+
 // The date in its other form: short to long and long to short, with two or four digits of the year as given. Empty
 // when it is no date.
 std::string UTDCNV(std::string_view date);

@@ -21,6 +21,7 @@ struct StatusText {
   std::string_view text;
 };
 
+constexpr std::size_t longestName = 255;
 constexpr int fileNotFound = 29;
 constexpr int openFailure = 30;
 constexpr int invalidUnit = 32;
@@ -161,9 +162,15 @@ OpenedFile openNamed(std::string_view paddedName, std::string_view action) {
   } else if (action == "APPEND") {
     error = opened.file.open(name, OpenMode::append);
   } else if (action == "NEW" || action == "PRINT") {
-    // Only a file makes room, no folder and no device. What stays makes the open fail.
-    if (isPlainFile(name)) UTRENM(name, std::string(name) + ".bak");
-    error = opened.file.open(name, OpenMode::create);
+    // Only a file makes room, no folder and no device. What stays makes the open fail; but a file that another
+    // program has just made, between the two steps, makes room as well.
+    constexpr int mostAttempts = 100;
+    error = EEXIST;
+    for (int i = 0; i < mostAttempts && error == EEXIST; ++i) {
+      if (isPlainFile(name) && renameFile(name, std::string(name) + ".bak") != 0) break;
+      error = opened.file.open(name, OpenMode::create);
+      if (error == EEXIST && !isPlainFile(name)) break;
+    }
   } else {
     opened.status = keywordError;
     return opened;
@@ -309,6 +316,7 @@ void UTUNIT(StandardUnits standard) { units().standard = standard; }
 int UTRENM(std::string_view from, std::string_view to) {
   from = trimEnd(from);
   to = trimEnd(to);
+  if (std::max(from.size(), to.size()) > longestName) return -2;
   if (!usableName(from) || !fileExists(from)) return 1;
   return usableName(to) && renameFile(from, to) == 0 ? 0 : -1;
 }

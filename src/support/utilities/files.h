@@ -109,7 +109,7 @@ void closeAllUnits();
 // ---- Names and texts
 
 // Moves a file to a new name; a file that has the name already is replaced, in one step. 0 done, 1 no such file, -1
-// failed.
+// failed, -2 a name of more than 255 characters.
 int UTRENM(std::string_view from, std::string_view to);
 
 // The text of a status: "    29:FILE NOT FOUND"; "OPERATING SYSTEM MESSAGE NO.:  9999" for one that is unknown.

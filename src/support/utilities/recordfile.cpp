@@ -52,9 +52,22 @@ int RecordFile::startWriting() {
   return 0;
 }
 
+// Before the first of several writes: the last line of the file may lack its end.
+int RecordFile::endLastLine() {
+  const std::int64_t here = file_.tell();
+  char last = '\n';
+  if (here == 0 || !file_.seek(here - 1)) return 0;
+  file_.read(&last, 1);
+  if (!file_.seek(here)) return writeStatus(file_.error());
+  return last == '\n' || file_.write("\n") ? 0 : writeStatus(file_.error());
+}
+
 int RecordFile::writeLine(std::string_view line) {
   if (recordBytes_ != 0 && line.size() > recordBytes_) return recordTooLong;
+  const bool first = !atEnd_;
   if (const int status = startWriting(); status != 0) return status;
+  if (first)
+    if (const int status = endLastLine(); status != 0) return status;
   return file_.write(line) && file_.write("\n") ? 0 : writeStatus(file_.error());
 }
 

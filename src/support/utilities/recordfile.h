@@ -58,6 +58,7 @@ public:
 
 private:
   int startWriting();
+  int endLastLine();
   int readLength(std::uint32_t& length);
   int writeStatus(int error) const;
 
