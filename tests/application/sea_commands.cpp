@@ -94,7 +94,7 @@ TEST_F(SeaCommands, StepThroughARangeToItsEnd) {
 
 TEST_F(SeaCommands, LeaveWhatHasTheNameAlready) {
   create("PM2", "Pierson Moskowitz", {{"PHs", 5}, {"PTz", 20}});
-  EXPECT_EQ(create("PM2", "ISSC", {{"IHs", 1}, {"IT1", 1}}), GlCbkDone);
+  EXPECT_EQ(create("PM2", "ISSC", {{"IHs", 1}, {"IT1", 1}}), GlCbkStop);
   EXPECT_TRUE(contains(shown, "Cannot create wave spectrum PM2")) << shown;
   create("PM", "Pierson Moskowitz", {{"PTzMin", 5}, {"PTzMax", 7}, {"PInc", 1}}, "PSFR", "Full Range");
   EXPECT_TRUE(contains(shown, "The name has already been used")) << shown;

@@ -78,6 +78,14 @@ TEST_F(SetDialogs, EachLineHasATypeAndAMarker) {
   EXPECT_EQ(DACSET("Set+Gra+LOp+Upd"), 0);
   EXPECT_EQ(XSGINT("LLiNo").value, 3);
   EXPECT_EQ(XSGALT("MType").value, "Star");
+
+  // A later session begins with line 1 and shows what it has.
+  resetSetDialogs();
+  DAPUIA("GRA LIN L-TY", std::vector{5});
+  EXPECT_EQ(DACSET("Set+Gra+LOp+Upd"), 0);
+  EXPECT_EQ(XSGALT("LType").value, "Dash Dot");
+  EXPECT_EQ(DACSET("Set+Gra+LOp+Acc"), 0);
+  EXPECT_EQ(DAGEIA("GRA LIN L-TY").first(), 5);
 }
 
 TEST_F(SetDialogs, DevicesAreChosenByName) {

@@ -96,15 +96,13 @@ TEST_F(LineModeTest, AsksAPersonAgainAfterAMistake) {
   EXPECT_EQ(terminal.exitCode(), 0);
 }
 
-TEST_F(LineModeTest, CtrlCAndReturnAbortTheCommandAtThePrompt) {
+TEST_F(LineModeTest, CtrlCAbortsTheCommandAtThePromptAtOnce) {
   start(printMenu);
   Terminal terminal(lineMode);
   terminal.until("# ");
   terminal.type("PRINT\n");
   terminal.until("Count? ");
   terminal.type("5\x03");
-  terminal.until("^C");
-  terminal.type("\n");
   EXPECT_FALSE(contains(terminal.until("# "), "Action text"));
   terminal.type("PRINT 7\n");
   terminal.until("Action text: +Acc");

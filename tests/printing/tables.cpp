@@ -49,13 +49,13 @@ TEST_F(Printing, ListingHasHeadingsAndRows) {
 TEST_F(Printing, CsvHasCompleteCells) {
   use("CSVFILE");
   ReportTable table("POINTS", {}, columns);
-  table.row("A;B", 12.345f, 7, 0.00123456f);
+  table.row("\"A;B", 12.345f, 7, 0.00123456f);
   PTDCLA();
   const Lines page = pagesOf("TENDOX.csv");
   ASSERT_GE(page.size(), 3u);
   EXPECT_EQ(trimmed(page[page.size() - 3]), (Lines{"Point", "X-coordinate", "Count", "Hs"}));
   EXPECT_EQ(page[page.size() - 2], " --------;------------;------;----------");
-  EXPECT_EQ(trimmed(page.back()), (Lines{"A,B", "12.35", "7", "1.235E-03"}));
+  EXPECT_EQ(page.back(), " \"\"\"A;B\" ;     12.35  ;     7; 1.235E-03"); // as spreadsheets quote a text
 }
 
 TEST_F(Printing, LayoutsPlaceValuesAndHeadings) {

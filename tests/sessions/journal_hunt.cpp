@@ -5,8 +5,7 @@
 //
 //     JOURNAL_HUNT="1000 50 2000" test_sessions --gtest_filter='JournalHunt*'
 //
-// JOURNAL_HUNT_KEEP names a folder that gets the files of the first run that failed: ONE is what was typed, TWO the
-// journal read back.
+// JOURNAL_HUNT_KEEP names a folder that gets the files of the first run that failed.
 
 #include "application/registration.h"
 #include "environment/base/callbyname.h"
@@ -146,21 +145,23 @@ private:
   std::mt19937 random_;
 };
 
-// Runs a part of the program in a process of its own, at a terminal: there a mistake does not end it.
-int inProcess(const std::string& name, const std::function<void()>& work) {
+// Runs a part of the program in a process and a folder of its own, at a terminal: there a mistake does not end it.
+int inFolder(const std::string& folder, const std::function<void()>& work) {
   const pid_t child = fork();
   if (child == 0) {
     int screen = -1, keyboard = -1;
     if (openpty(&screen, &keyboard, nullptr, nullptr, nullptr) != 0) _exit(127);
     dup2(keyboard, 0);
-    const int shown = open((name + ".out").c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
+    std::filesystem::create_directory(folder);
+    std::filesystem::current_path(folder);
+    const int shown = open("out", O_WRONLY | O_CREAT | O_TRUNC, 0600);
     dup2(shown, 1);
     dup2(shown, 2);
     connectStop();
     RSREGI();
     GlStartRecord start;
     start.title = GETVRS("VERSION_0", 'P');
-    ArgFromStart(StrList{"quarnelo", "/INTERFACE=LINE", "/NAME=" + name, "/STATUS=NEW"}, start.title);
+    ArgFromStart(StrList{"quarnelo", "/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW"}, start.title);
     GlInit(start);
     if (GlTtyStartupDialog() != GlStartupResult::completed || !GlJnlOpen() || GlStartApplication() != GlCbkDone)
       _exit(126);
@@ -208,20 +209,20 @@ TEST(JournalHunt, AnyJournalRepeatsTheWork) {
   for (const unsigned last = seed + seeds; seed < last; seed++) {
     SCOPED_TRACE("seed " + std::to_string(seed));
     TempDir dir;
-    ASSERT_EQ(inProcess("ONE",
+    ASSERT_EQ(inFolder("typed",
                         [&] {
                           for (std::string_view line : model) type(std::string(line));
                           Typist typist(seed);
                           for (int i = 0; i < count; i++) type(typist.line());
                         }),
               0)
-        << readFile("ONE.out");
-    const int code = inProcess("TWO", [&] {
-      type("@ONE");
+        << readFile("typed/out");
+    const int code = inFolder("read", [&] {
+      type("@'../typed/HULL'");
       GlExit(GlTtyStopped() ? 3 : 0);
     });
-    const std::string journals = firstDifference(comparable("ONE.JNL"), comparable("TWO.JNL"));
-    const std::string prints = firstDifference(comparable("ONE.LIS"), comparable("TWO.LIS"));
+    const std::string journals = firstDifference(comparable("typed/HULL.JNL"), comparable("read/HULL.JNL"));
+    const std::string prints = firstDifference(comparable("typed/HULL.LIS"), comparable("read/HULL.LIS"));
     EXPECT_EQ(code, 0);
     EXPECT_EQ(journals, "");
     EXPECT_EQ(prints, "");

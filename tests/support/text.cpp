@@ -82,6 +82,9 @@ TEST(RealText, CallersFormat) {
   EXPECT_EQ(REATXT(3.14159f, "Left", "(F7.3)"), "3.142");
   EXPECT_EQ(REATXT(45.0f, "Right", "(F8.3)", 0, 8), "  45.000");
   EXPECT_EQ(REATXT(123456.0f, "Left", "(F7.3)"), "*******");
+  EXPECT_EQ(REATXT(-12.345f, "Left", "(E12.4)"), "-0.1235E+02");
+  EXPECT_EQ(REATXT(12.345f, "Left", "(1PE12.4)"), "1.2345E+01");
+  EXPECT_EQ(DBLTXT(2.5e-7, "Left", "(D8.3)"), ".250D-06");
   EXPECT_EQ(REATXT(1.0f, "Left", "(F7", 0, 5), "*****");
   EXPECT_EQ(REATXT(1.0f, "Left", "other"), "");
 }

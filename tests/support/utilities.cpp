@@ -72,6 +72,8 @@ TEST(Dates, Convert) {
                {"", ""}};
   for (const auto& c : cases) EXPECT_EQ(UTDCNV(c.from), c.to) << c.from;
   EXPECT_EQ(UTDCNV(UTDATE()), UTTDAY());
+  EXPECT_EQ(UTDCNV("05-MAR-2014  14:07:59"), "20140305"); // the time does not count
+  EXPECT_EQ(UTDATF("SHORT", "05-MAR-2014 at noon").text, "20140305");
 }
 
 TEST(Dates, DayNumbers) {
@@ -157,6 +159,12 @@ TEST_F(Files, LinesAreReadAppendedAndStepped) {
   UTCLOS(20);
   EXPECT_EQ(readFile("a.txt"), "one\r\n2\n");
 
+  writeFile("cut.txt", "no line end");
+  ASSERT_EQ(UTOPEN(20, "cut.txt", "APPEND"), 0);
+  writeRecord(20, "2");
+  UTCLOS(20);
+  EXPECT_EQ(readFile("cut.txt"), "no line end\n2\n");
+
   ASSERT_EQ(UTOPEN(20, "a.txt", "APPEND"), 0);
   writeRecord(20, "3");
   rewindUnit(20);
@@ -232,6 +240,7 @@ TEST_F(Files, Rename) {
   EXPECT_EQ(UTRENM("a", "b"), 0);
   EXPECT_EQ(readFile("b"), "a");
   EXPECT_EQ(UTRENM("b", "no/such/folder"), -1);
+  EXPECT_EQ(UTRENM("b", std::string(256, 'b')), -2);
   EXPECT_EQ(readFile("b"), "a");
 }
 

@@ -243,8 +243,10 @@ GlItemInput takeAction(GlItem& item, GlTtyToken& token, int action) {
   }
   const bool needsRow = action == Action::insert || action == Action::overwrite;
   if (needsRow && matrix.rows == 0) return GlWordRefused(item, "Cannot select a value, there is none available.\n");
-  if (!matrix.open && matrix.action != Action::initial)
-    GlLogDropTo(matrix.given.first); // a second thought replaces the first
+  if (!matrix.open && matrix.action != Action::initial) { // a second thought replaces the first
+    GlLogDropTo(matrix.given.first);
+    matrix.given.operation = matrix.given.first;
+  }
   matrix.action = static_cast<Action>(action);
   matrix.matching = needsRow;
   if (action == Action::include) matrix.position = 0;

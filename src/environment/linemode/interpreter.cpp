@@ -7,6 +7,7 @@
 #include "environment/buffer/binding.h"
 #include "environment/callbacks.h"
 #include "environment/items/dialogs.h"
+#include "environment/items/fields.h"
 #include "environment/linemode/commandfile.h"
 #include "environment/linemode/iteminput.h"
 #include "environment/linemode/journal.h"
@@ -157,6 +158,36 @@ Step completeCommand(bool noLog) {
   return Step::complete;
 }
 
+// The application refused the command as it stands: back to the loop point, or out.
+Step refuseCommand() {
+  GlLogDrop(GlLogDropped::toLoop);
+  unwind();
+  mode.errors = 0;
+  stop();
+  return Step::stopped;
+}
+
+// Each command of a loop takes over what was answered before it, such as the name of what is to be created. Whether
+// the answer still holds is asked anew: the command before may have used up the name.
+bool earlierAnswersHold() {
+  for (size_t i = mode.stack.size(); i-- > 0 && mode.stack[i].item != mode.root;) {
+    GlItem& item = *mode.stack[i].item;
+    const auto* field = std::get_if<FieldPart>(&item.part);
+    if (!mode.stack[i].again || !field) continue;
+    if (field->value && !field->notFromList.empty()) {
+      GlFillLists(field->notFromList);
+      std::string value = *field->value;
+      if (const int check = GlFieldSetText(item, value); check != kFieldGood) {
+        GlFieldError(item, value, check);
+        GlOutFlush(channelError);
+        return false;
+      }
+    }
+    if (!item.cbkAcc.empty() && GlCbkAccept(item, GlCaller::lineMode) != GlCbkDone) return false;
+  }
+  return true;
+}
+
 // Goes on to the item that wants the next word after `item`, which was chosen or filled at the item `at`. On the way
 // buttons are pressed and dialogs are set up.
 Step goOn(GlItem& at, GlItem& item, bool filled) {
@@ -175,6 +206,7 @@ Step goOn(GlItem& at, GlItem& item, bool filled) {
   while (next) {
     if (next->type == GlItemType::PushButton) {
       logPieces(*next);
+      if (!earlierAnswersHold()) return refuseCommand();
       if (GlTtyActivate(*next) != GlCbkDone) return Step::stopped;
       noLog = noLog || next->noLog;
       next = GlTtyFirstOffered(next);
