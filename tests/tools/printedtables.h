@@ -56,9 +56,9 @@ protected:
     for (std::string line; std::getline(lines, line);) {
       if (line.starts_with("-----"))
         inTable = true;
-      else if (line.empty() || line.starts_with("#") || line.starts_with("   **"))
+      else if (line.starts_with("#") || line.starts_with("   **"))
         inTable = false;
-      else if (inTable)
+      else if (inTable && !line.empty())
         rows.push_back(words(line));
     }
   }

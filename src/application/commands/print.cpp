@@ -4,15 +4,16 @@
 namespace {
 
 constexpr GlAction actions[] = {
-    {"Pri+Dat*", GlNotBuilt},   // data sets
+    {"Pri+Dat*", printData},    // data sets
+    {"Pri+Sup*", printData},    // superelements
     {"Pri+Lim*", printResults}, // limitations
-    {"Pri+Ovv*", GlNotBuilt},   // overview
+    {"Pri+Ovv*", printData},    // overview
     {"Pri+LTF*", GlNotBuilt},   // long term fatigue
     {"Pri+LTR*", GlNotBuilt},   // long term response
-    {"Pri+Mat*", GlNotBuilt},   // matrices
+    {"Pri+Mat*", printData},    // matrices
     {"Pri+RCS*", printResults}, // response co-spectrum
     {"Pri+RSp*", printResults}, // response spectrum
-    {"Pri+RVa*", GlNotBuilt},   // response variable
+    {"Pri+RVa*", printData},    // response variable
     {"Pri+2ST*", GlNotBuilt},   // second order statistics
     {"Pri+STR*", printResults}, // short term response
     {"Pri+STS*", printResults}, // short term statistics

@@ -1,9 +1,48 @@
+// read.cpp
+//
+//     FILE READ TOB-FORMATTED run/ ship          % run/ship.TOB
+//     Current body is now: BODY1
+
 #include "application/commands/commands.h"
+#include "application/import/readfile.h"
+#include "database/settings.h"
+#include "environment/buffer/choices.h"
+#include "resultfile/openresults.h"
+#include "resultfile/resultfile.h"
+#include "support/utilities/packed.h"
 
 namespace {
 
+GlCbkStatus setUpRead(GlActionText) {
+  return GlPut({XSPTXT("Prefix", DAGETC("FIL RIF PRFX")), XSPTXT("Name", "G1")});
+}
+
+GlCbkStatus readResults(GlActionText action) {
+  enum class Source { toq, tob, toj, wamit };
+  constexpr Choice<Source> sources[] = {{"TOQ Direct Access", Source::toq},
+                                        {"TOB Formatted", Source::tob},
+                                        {"TOJ Unformatted", Source::toj},
+                                        {"WAMIT Results", Source::wamit}};
+  const auto source = chosen("Format", sources);
+  const auto prefix = XSGTXT("Prefix"), name = XSGTXT("Name");
+  if (!source || !name) return GlCbkStop;
+  const std::string file = UTCAT3(prefix.value, name.value, "");
+  bool open = false;
+  switch (*source) {
+  case Source::toq: open = RSORIF(file, ResultsForm::directAccess); break;
+  case Source::tob: open = RSORIF(file, ResultsForm::text); break;
+  case Source::toj: open = RSORIF(file, ResultsForm::binary); break;
+  case Source::wamit: return GlNotBuilt(action);
+  }
+  if (!open) return GlCbkStop;
+  const bool transferred = transferResults();
+  CLOS73();
+  return transferred ? GlCbkDone : GlCbkStop;
+}
+
 constexpr GlAction actions[] = {
-    {"Fil+Rea*", GlNotBuilt},
+    {"Fil+Rea+Upd", setUpRead},
+    {"Fil+Rea+Acc", readResults},
 };
 
 } // namespace

@@ -7,3 +7,6 @@
 #include "environment/base/registry.h"
 
 GlCbkStatus printResults(GlActionText action);
+
+// Response variables and matrices, and what is stored: datadialogs.cpp.
+GlCbkStatus printData(GlActionText action);

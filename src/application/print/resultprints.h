@@ -5,6 +5,7 @@
 
 #pragma once
 
+#include "application/data/results.h"
 #include "envfatigue/functions.h"
 #include "environment/base/registry.h"
 
@@ -41,6 +42,19 @@ GlCbkStatus PRISTF(std::string_view curveName, std::span<const float> durations,
 GlCbkStatus PRISPP(std::span<const std::string> names);
 GlCbkStatus PRISPA(std::span<const std::string> names);
 GlCbkStatus PRISPR(std::span<const std::string> names);
+
+// Response variables in waves from these directions, at all speeds. A direction that a variable lacks is told.
+GlCbkStatus PRIRVA(std::span<const std::string> names, std::span<const float> directions);
+
+// A matrix at one frequency, or one element of it (row and column from 1 to 6) at all. The owner is as in results.h.
+void printMatrix(std::string_view owner, MatrixKind kind, float frequency);
+void printMatrixElement(std::string_view owner, MatrixKind kind, int row, int column);
+
+// What is stored: "All" counts everything; "RVa" (response variables), "Mat", "WSt" and so on list the names.
+void PRIOVV(std::string_view kind);
+
+// The data sets, or the same as superelements.
+void PRIDAT(bool asSuperelements);
 
 // The sizes that the program can handle.
 void PRILIM();

@@ -1,0 +1,171 @@
+#include "application/import/secondorder.h"
+
+#include "application/data/results.h"
+#include "application/data/tables.h"
+#include "database/settings.h"
+#include "envfatigue/sorting.h"
+#include "environment/base/numbers.h"
+#include "resultfile/resultfile.h"
+#include "support/messages/messages.h"
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+namespace {
+
+constexpr std::size_t modes = 6;
+constexpr std::size_t mostPairs = 360;
+constexpr std::size_t mostValues = 2500; // for a pair of directions
+
+struct Kind {
+  const char* group;
+  std::string_view type;
+  std::string_view name;
+  std::string_view force;  // what stands before "x-direc."
+  std::string_view moment; // and before "x-axis"
+};
+constexpr Kind kinds[] = {
+    {"W2EXFDIF", "EXCIT-FOR-DIF", "FRCDIF", "2nd order excit. force at diff. freq. in ",
+     "2nd order excit. moment at diff.freq. about "},
+    {"W2EXFSUM", "EXCIT-FOR-SUM", "FRCSUM", "2nd order excit. force at sum freq. in ",
+     "2nd order excit. moment at sum freq. about "},
+    {"W2MOTDIF", "MOTION-DIF", "MOTDIF", "2nd order motion at diff. freq. in ",
+     "2nd order ang. motion at diff.freq. about "},
+    {"W2MOTSUM", "MOTION-SUM", "MOTSUM", "2nd order motion at sum freq. in ",
+     "2nd order ang. motion at sum freq. about "},
+};
+
+std::string nameOf(const Kind& kind, std::size_t mode) { return std::string(kind.name) + integerText(mode + 1); }
+
+std::string textOf(const Kind& kind, std::size_t mode) {
+  const std::string axis(1, "xyz"[mode % 3]);
+  return mode < 3 ? std::string(kind.force) + axis + "-direc." : std::string(kind.moment) + axis + "-axis";
+}
+
+// What two directions cause together.
+struct Directions {
+  float first = 0;
+  float second = 0;
+  std::vector<float> frequencies1, frequencies2;
+  std::array<std::vector<float>, modes> real, imaginary;
+  bool full = false;
+};
+
+class Reader {
+public:
+  Reader(const Kind& kind, int body, const ResponseWaves& waves, BodyFacts& facts)
+      : kind_(kind), body_(body), waves_(waves), facts_(facts) {}
+
+  bool read() {
+    Record record;
+    for (const References& reference : recordsOf(kind_.group)) {
+      if (reference[0] != body_) continue;
+      constexpr std::size_t words = 4 + 2 * modes;
+      if (GRES73(kind_.group, reference, record) != 0 || record.size() < words) return tellDamaged(kind_.group);
+      const auto pair = waves_.pairs.find(reference[1]);
+      if (pair == waves_.pairs.end()) {
+        message(Severity::warning,
+                "TOQ file error: First order WDRESREF card\nreferenced from second order response\n"
+                "variable card: $$$$$$$$",
+                kind_.group);
+        return false;
+      }
+      add(pair->second, record);
+    }
+    if (pairsLeftOut_)
+      message(Severity::note,
+              "Internal buffer to small to contain all\ndirection combinations for second order\n"
+              "response variable $$$$$$. Some directions have been skipped.",
+              kind_.name);
+    return true;
+  }
+
+  bool empty() const { return pairs.empty(); }
+  bool complex = false;
+  std::vector<Directions> pairs;
+
+private:
+  void add(const WavePair& pair, const Record& record) {
+    facts_.include(pair.frequency1);
+    facts_.include(pair.frequency2);
+    Directions* directions = placeOf(pair);
+    if (!directions) return;
+    const bool isComplex = wholeNumber(record[3]) == 1;
+    complex = complex || isComplex;
+    if (directions->frequencies1.size() == mostValues) {
+      if (!std::exchange(directions->full, true))
+        message(Severity::note,
+                "Internal buffer to small to contain all\ndata for second order response variable $$$$$$\n"
+                "for wave directions $$$$G$$$ $$$$G$$$\n. Some data has been skipped.",
+                kind_.name, directions->first, directions->second);
+      return;
+    }
+    directions->frequencies1.push_back(pair.frequency1);
+    directions->frequencies2.push_back(pair.frequency2);
+    for (std::size_t mode = 0; mode < modes; mode++) {
+      directions->real[mode].push_back(record[4 + 2 * mode]);
+      directions->imaginary[mode].push_back(isComplex ? record[5 + 2 * mode] : 0);
+    }
+  }
+
+  // None when there is no room for further directions.
+  Directions* placeOf(const WavePair& pair) {
+    const auto fits = [&](const Directions& each) {
+      return within(each.first, pair.direction1, tolerance_) && within(each.second, pair.direction2, tolerance_);
+    };
+    if (last_ < pairs.size() && fits(pairs[last_])) return &pairs[last_];
+    last_ = static_cast<std::size_t>(std::ranges::find_if(pairs, fits) - pairs.begin());
+    if (last_ < pairs.size()) return &pairs[last_];
+    if (pairs.size() == mostPairs) {
+      pairsLeftOut_ = true;
+      return nullptr;
+    }
+    Directions& added = pairs.emplace_back();
+    added.first = pair.direction1;
+    added.second = pair.direction2;
+    return &added;
+  }
+
+  const Kind& kind_;
+  int body_;
+  const ResponseWaves& waves_;
+  BodyFacts& facts_;
+  const float tolerance_ = DAGERC("TOLER DIR DEG");
+  std::size_t last_ = 0;
+  bool pairsLeftOut_ = false;
+};
+
+// By the second frequency, and then by the first one.
+void RS2TDP(const db::Row& control, float froude, const Directions& directions, std::size_t mode, float tolerance) {
+  SecondOrderData data{directions.frequencies1, directions.frequencies2, directions.real[mode],
+                       directions.imaginary[mode]};
+  reorder(EFSRT2(Order::ascending, tolerance, data.frequencies2, data.frequencies1, data.real), data.imaginary);
+  const db::Row row = secondOrderDataToWrite(control, directions.first, directions.second, froude);
+  if (!row) return;
+  row.put(TD2::FR1, data.frequencies1);
+  row.put(TD2::FR2, data.frequencies2);
+  row.put(TD2::REA, data.real);
+  row.put(TD2::IMA, data.imaginary);
+}
+
+} // namespace
+
+bool RSTSO2(float froude, int reference, float depth, const ResponseWaves& waves, BodyFacts& facts) {
+  const float tolerance = DAGERC("TOLERANCE FR");
+  for (const Kind& kind : kinds) {
+    Reader reader(kind, reference, waves, facts);
+    if (!reader.read()) return false;
+    if (reader.empty()) continue;
+    for (std::size_t mode = 0; mode < modes; mode++) {
+      const db::Row control =
+          RS2TCC(nameOf(kind, mode), {.type = std::string(kind.type),
+                                      .texts = {textOf(kind, mode), "Angular Frequency (rad/s)", "Amplitude"},
+                                      .complex = reader.complex,
+                                      .depth = depth});
+      if (!control) return false;
+      for (const Directions& directions : reader.pairs) RS2TDP(control, froude, directions, mode, tolerance);
+    }
+  }
+  return true;
+}

@@ -1,0 +1,68 @@
+#include "resultfile/openresults.h"
+
+#include "platform/system.h"
+#include "resultfile/resultfile.h"
+#include "resultfile/sequentialinput.h"
+#include "support/messages/messages.h"
+#include "support/utilities/packed.h"
+
+#include <string>
+
+namespace {
+
+struct Known {
+  std::string_view name;
+  int references;
+};
+constexpr Known known[] = {
+    {"WGLOBDEF", 0}, {"WBODCON", 1},  {"WDRESREF", 1}, {"WFKPOINT", 1}, {"WFLUIDKN", 2},
+    {"WBODY", 1},    {"WSECTION", 2}, {"W1SFORCE", 3}, {"W1EXFORC", 2}, {"W1MOTION", 2},
+    {"W2HDRIFT", 2}, {"W2MDRIFT", 2}, {"W1MATRIX", 1}, {"WGRESPON", 3}, {"WSCATTER", 2},
+    {"W2EXFDIF", 2}, {"W2EXFSUM", 2}, {"W1PANPRE", 3}, {"WPANPRE", 3},  {"IDENT", 0},
+};
+
+bool refuse(std::string_view text, std::string_view file, std::string_view reason) {
+  MSGPUT(text);
+  for (std::string_view line : {file, reason}) {
+    if (line.empty()) continue;
+    MSGPUT("");
+    MSGAPP(0, line);
+  }
+  MSGUSE(2);
+  CLOS73();
+  return false;
+}
+
+bool copyResults(const std::string& file, SequentialInput::Form form) {
+  SequentialInput input;
+  if (int error = input.open(file, form)) return refuse("Cannot open Result Interface File", file, errorText(error));
+  if (OPEN73("", "SCRATCH") == ResultFile::error) return refuse("Cannot open scratch toq file", "", whyRefused73());
+  if (RSPTAB() < 0) return refuse("Cannot open scratch toq file", "", whyRefused73());
+  std::string group;
+  Record record;
+  for (;;) {
+    const int status = input.GREC73(group, record);
+    if (status == resultEndOfFile) return true;
+    if (status < 0) return refuse("Cannot open Results Interface File", file, input.problem());
+    if (status == 0 && PRES73(group, record) < 0)
+      return refuse("Cannot open Results Interface File", file, whyRefused73());
+  }
+}
+
+} // namespace
+
+int RSPTAB() {
+  for (const Known& group : known)
+    if (int status = PTAB73(group.name, group.references); status < 0) return status;
+  return 0;
+}
+
+bool RSORIF(std::string_view name, ResultsForm form) {
+  if (form == ResultsForm::text) return copyResults(UTCAT3(name, ".TOB", ""), SequentialInput::Form::text);
+  if (form == ResultsForm::binary) return copyResults(UTCAT3(name, ".TOJ", ""), SequentialInput::Form::binary);
+  const std::string file = UTCAT3(name, ".TOQ", "");
+  if (OPEN73(file, "READ") != ResultFile::results)
+    return refuse("Cannot open Results Interface File", file, whyRefused73());
+  if (CSEL73() != 0) return refuse("Cannot set current Result Interface File", file, whyRefused73());
+  return true;
+}

@@ -1,0 +1,122 @@
+#include "tools/resultfiles.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdint>
+#include <cstdio>
+#include <fstream>
+
+namespace {
+
+std::string padded(const std::string& text, std::size_t width) {
+  return text + std::string(width - std::min(width, text.size()), ' ');
+}
+
+ResultRecord wave(int reference, int heading, double radians, int frequency, double value) {
+  return {"WDRESREF",
+          {10, static_cast<float>(reference), 1, 2, 1, static_cast<float>(heading), static_cast<float>(radians), 2,
+           static_cast<float>(frequency), static_cast<float>(value)}};
+}
+
+ResultRecords body() {
+  ResultRecords records{{"WGLOBDEF", {5, 9.81f, 1025, 0, 0}}, {"WBODCON", {7, 1, 1, 1, 1, 1, 5}}, {"WBODY", {}}};
+  records[2].words.resize(32);
+  records[2].words[0] = 32;
+  records[2].words[1] = 1;
+  records[2].words[2] = 100;
+  return records;
+}
+
+} // namespace
+
+ResultRecords analysedShip() {
+  ResultRecords records = body();
+  const double beam = 1.5707963;
+  for (const ResultRecord& each :
+       {wave(1, 1, beam, 1, 1.0), wave(2, 1, beam, 2, 0.5), wave(3, 2, 0, 1, 1.0), wave(4, 2, 0, 2, 0.5)})
+    records.push_back(each);
+  const std::array<std::array<float, 2>, 4> heave{{{0.3f, 0.4f}, {0.6f, -0.8f}, {-0.5f, 0}, {0, 1.2f}}};
+  for (std::size_t i = 0; i < heave.size(); i++)
+    records.push_back(
+        {"W1MOTION", {16, 1, static_cast<float>(i + 1), 1, 0, 0, 0, 0, heave[i][0], heave[i][1], 0, 0, 0, 0, 0, 0}});
+  return records;
+}
+
+void writeTob(const std::string& path, const ResultRecords& records, int width, FileEnd end) {
+  std::ofstream file(path, std::ios::binary);
+  std::string text;
+  const auto card = [&](const std::string& name, const float* words, std::size_t count) {
+    std::array<char, 32> field{};
+    text += padded(name, 8);
+    for (std::size_t i = 0; i < count; i++) {
+      std::snprintf(field.data(), field.size(), "%*.*E", width, width - 8, static_cast<double>(words[i]));
+      text += field.data();
+    }
+    text += '\n';
+  };
+  const std::array<float, 4> last{4, 0, 0, 0};
+  if (width == 24) text += "FORMAT24       2.00           24.16\n";
+  for (const ResultRecord& record : records) {
+    const std::vector<float>& words = record.words;
+    for (std::size_t at = 0; at < words.size(); at += 4)
+      card(at == 0 ? record.group : "", &words[at], std::min<std::size_t>(4, words.size() - at));
+    for (const std::string& line : record.lines)
+      text += (record.group == "TEXT" || record.group == "DATE" ? "" : padded("", 8)) + line + "\n";
+    if (text.size() > 1 << 20) {
+      file << text;
+      text.clear();
+    }
+  }
+  if (end == FileEnd::complete) card("IEND", last.data(), 4);
+  file << text;
+}
+
+void writeToj(const std::string& path, const ResultRecords& records) {
+  std::ofstream file(path, std::ios::binary);
+  const auto record = [&](const std::string& bytes) {
+    const auto length = static_cast<std::uint32_t>(bytes.size());
+    const std::string mark(reinterpret_cast<const char*>(&length), sizeof length);
+    file << mark << bytes << mark;
+  };
+  const auto bytesOf = [](const float* words, std::size_t count) {
+    return std::string(reinterpret_cast<const char*>(words), count * sizeof(float));
+  };
+  const auto first = [&](const std::string& name, std::vector<float> words) {
+    words.resize(4);
+    record(padded(name, 8) + bytesOf(words.data(), 4));
+  };
+  constexpr std::size_t size = 1024;
+  first("IRECSIZE", {4, static_cast<float>(size)});
+  for (const ResultRecord& each : records) {
+    first(each.group, each.words);
+    for (std::size_t at = 4; at < each.words.size(); at += size)
+      record(bytesOf(&each.words[at], std::min(size, each.words.size() - at)));
+    for (const std::string& line : each.lines) record(line);
+  }
+  first("IEND", {4});
+}
+
+ResultRecords largeAnalysis(int sections) {
+  constexpr int headings = 36, frequencies = 200;
+  ResultRecords records = body();
+  const auto add = [&](const std::string& group, std::vector<float> start, float size) {
+    start.resize(static_cast<std::size_t>(start[0]));
+    for (std::size_t i = start.size() - 12; i < start.size(); i++) start[i] = size / static_cast<float>(i);
+    records.push_back({group, start});
+  };
+  for (int i = 0; i < headings * frequencies; i++) {
+    const int heading = i / frequencies, frequency = i % frequencies;
+    const double radians = heading * 3.14159265358979 / 18, value = 0.02 * (frequency + 1);
+    const auto reference = static_cast<float>(i + 1);
+    records.push_back(wave(i + 1, heading + 1, radians, frequency + 1, value));
+    const auto size = static_cast<float>(std::cos(radians) / (1 + value * value));
+    add("W1MOTION", {16, 1, reference, 1}, size);
+    add("W1EXFORC", {16, 1, reference, 1}, 1e6f * size);
+    for (int section = 1; section <= sections; section++)
+      add("W1SFORCE", {17, 1, static_cast<float>(section), reference, 1}, 1e5f * size);
+  }
+  for (int section = 1; section <= sections; section++)
+    records.push_back({"WSECTION", {5, 1, static_cast<float>(section), 0, static_cast<float>(section)}});
+  return records;
+}

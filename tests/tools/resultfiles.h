@@ -1,0 +1,46 @@
+// resultfiles.h
+//
+// Results of an analysis as files, for tests and for trying the program. The files are made here byte by byte, without
+// the program's own writers.
+//
+//     ResultRecords ship = analysedShip();                        // heave in two directions, at two frequencies
+//     ship.push_back({"WSECTION", {5, 1, 1, 0, 12}});
+//     writeTob("T1.TOB", ship);
+
+#pragma once
+
+#include "resultfile/openresults.h"
+#include "resultfile/resultfile.h"
+
+#include <string>
+#include <vector>
+
+struct ResultRecord {
+  std::string group;
+  std::vector<float> words;            // word 1 is their number
+  std::vector<std::string> lines = {}; // of a text
+};
+using ResultRecords = std::vector<ResultRecord>;
+
+// A ship of 100 m at 5 m/s. Heave, at (direction, frequency):
+//     (90, 1.0) 0.3 + 0.4 i   (90, 0.5) 0.6 - 0.8 i   (0, 1.0) -0.5   (0, 0.5) 1.2 i
+ResultRecords analysedShip();
+
+// The same with the file's usual end, IEND, left out or not.
+enum class FileEnd { complete, missing };
+
+// Text, with numbers of 16 or 24 columns.
+void writeTob(const std::string& path, const ResultRecords& records, int width = 16, FileEnd end = FileEnd::complete);
+// Binary records, of 1024 words.
+void writeToj(const std::string& path, const ResultRecords& records);
+
+// A ship with motions and forces for 36 directions and 200 frequencies, and so many sections: each adds 2.8 MB of text.
+ResultRecords largeAnalysis(int sections);
+
+// Direct access, through the program's own routines.
+inline void writeToq(const std::string& path, const ResultRecords& records) {
+  OPEN73(path, "NEW");
+  RSPTAB();
+  for (const ResultRecord& record : records) PRES73(record.group, record.words);
+  CLOS73();
+}
