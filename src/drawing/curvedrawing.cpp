@@ -134,6 +134,18 @@ private:
     return values.size() > 1 && std::ranges::adjacent_find(values, std::ranges::greater_equal()) == values.end();
   }
 
+  // The points of the grid, each with its own x and y.
+  void spreadOut() {
+    std::vector<float> x, y;
+    forEachPoint([&](float px, float py, float) {
+      x.push_back(px);
+      y.push_back(py);
+    });
+    x_ = x;
+    y_ = y;
+    isGrid_ = false;
+  }
+
   // A finer one, with even steps.
   Grid evenGrid(const GridRange& range) const {
     const auto finer = [](std::size_t lines) { return std::min(2 * static_cast<int>(lines), 1000); };
@@ -147,11 +159,8 @@ private:
   }
 
   void drawHeights() {
-    isGrid_ = x_.size() * y_.size() == z_.size() && rises(x_) && rises(y_);
-    if (!isGrid_ && (x_.size() != y_.size() || x_.size() != z_.size())) {
-      MSGPUT("The number of points specified on the X Y and Z axis do not match each other.");
-      return reject(entry_, "Curve number");
-    }
+    isGrid_ = x_.size() * y_.size() == z_.size();
+    if (isGrid_ && !(rises(x_) && rises(y_))) spreadOut();
     const Extremes x = MIMATB(x_);
     const Extremes y = MIMATB(y_);
     const GridRange range{x.minimum, x.maximum, y.minimum, y.maximum};
@@ -159,7 +168,10 @@ private:
     if (entry_.type == CurveType::contour) {
       const ContourLevels& levels = entry_.levels;
       PLOCON(grid.heights, grid.nx, grid.ny, levels.minimum, levels.maximum, levels.step, lineType_);
-      if (isMarked()) forEachPoint([this](float px, float py, float) { PLOMAR({&px, 1}, {&py, 1}, marker_); });
+      if (isMarked())
+        forEachPoint([this](float px, float py, float pz) {
+          if (pz < UNDEF()) PLOMAR({&px, 1}, {&py, 1}, marker_);
+        });
       return;
     }
     PLOMA3(grid.heights, grid.nx, grid.ny, range);
@@ -168,6 +180,7 @@ private:
       MODTRN(0);
       ZP3TRN();
       forEachPoint([this](float px, float py, float pz) {
+        if (pz >= UNDEF()) return;
         LINE3(px, py, pz, 0);
         MARKER(marker_);
       });
@@ -185,7 +198,6 @@ private:
   template <class Draw>
   void forEachPoint(Draw draw) const {
     for (std::size_t i = 0; i < z_.size(); i++) {
-      if (z_[i] >= UNDEF()) continue;
       isGrid_ ? draw(x_[i % x_.size()], y_[i / x_.size()], z_[i]) : draw(x_[i], y_[i], z_[i]);
     }
   }

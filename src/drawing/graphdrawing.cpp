@@ -42,9 +42,8 @@ float logarithm(float value) { return value > 0 ? std::log10(value) : value; }
 
 // Limits that the user has typed. They may fall.
 std::optional<AxisRange> fixedRange(char letter, const GraphAxis& axis) {
-  constexpr float largest = 1.0e29f;
-  const float low = std::clamp(axis.limits.minimum, -largest, largest);
-  const float high = std::clamp(axis.limits.maximum, -largest, largest);
+  const float low = axis.limits.minimum;
+  const float high = axis.limits.maximum;
   const std::string name(1, letter);
   if (axis.logarithmic) {
     if (low > 0 && high > 0) return AxisRange{logarithm(low), logarithm(high), low < high ? 1.0f : -1.0f};
@@ -63,7 +62,7 @@ std::optional<AxisRange> fixedRange(char letter, const GraphAxis& axis) {
 }
 
 // Limits from the data of all curves. A curve that cannot be shown on the axis is left out.
-AxisRange rangeOfData(char letter, const GraphAxis& axis) {
+std::optional<AxisRange> rangeOfData(char letter, const GraphAxis& axis) {
   std::optional<Range> all;
   for (GraphCurve& curve : selectedGraph().curves) {
     Range range;
@@ -75,11 +74,12 @@ AxisRange rangeOfData(char letter, const GraphAxis& axis) {
     }
     all = all ? Range{std::min(all->low, range.low), std::max(all->high, range.high)} : range;
   }
-  if (!all) return {};
-  if (axis.logarithmic) return {logarithm(all->low), logarithm(all->high), 1};
-  return {all->low, all->high, (all->high - all->low) * 0.1f};
+  if (!all) return std::nullopt;
+  if (axis.logarithmic) return AxisRange{logarithm(all->low), logarithm(all->high), 1};
+  return AxisRange{all->low, all->high, (all->high - all->low) * 0.1f};
 }
 
+// Nothing when the curves cannot be drawn on it, which has been reported.
 std::optional<AxisRange> DWWAXE(char letter) {
   const GraphAxis& axis = selectedGraph().axes[axisIndex({&letter, 1})];
   std::optional<AxisRange> range = axis.limits.fixed ? fixedRange(letter, axis) : rangeOfData(letter, axis);
@@ -130,11 +130,7 @@ public:
     DWWSCO(0, foreground);
     CFONT(selectedDisplay().font);
     checkData();
-    if (!isPie_ && !findRanges()) return false;
-    if (std::ranges::none_of(graph_.curves, &GraphCurve::drawable)) {
-      message(Severity::warning, "There is no graph with legal data.\nNo display has been performed.");
-      return false;
-    }
+    if (!hasCurves() || (!isPie_ && !findRanges())) return false;
     countTexts();
     if (isPie_) {
       drawPies();
@@ -164,20 +160,36 @@ private:
   float legendWidth() const { return legendColumns_ * cw(); }
   float textWidth() const { return textColumns_ * cw(); }
 
+  // Takes the curves off the graph that cannot be drawn on any axes.
   void checkData() {
     for (GraphCurve& curve : graph_.curves) {
       const CurveVectors& vectors = findCurve(curve.curve)->vectors;
-      const std::size_t length = valuesOf(vectors.x).size();
-      if (length == 0) {
-        MSGPUT("The length of the X vector is 0");
-        reject(curve, "Graph number");
-      } else if (isOneGraph_) {
-        if (!hasExtent(curve, 'X') || !hasExtent(curve, 'Y')) curve.drawable = false;
-      } else if (!isPie_ && length != valuesOf(vectors.y).size()) {
-        MSGPUT("The length of the X and Y vector is not the same");
-        reject(curve, "Graph number");
-      }
+      const std::size_t x = valuesOf(vectors.x).size();
+      const std::size_t y = valuesOf(vectors.y).size();
+      const std::size_t z = valuesOf(vectors.z).size();
+      if (x == 0)
+        leaveOut(curve, "The length of the X vector is 0");
+      else if (isPie_)
+        continue;
+      else if (!isOneGraph_ && x != y)
+        leaveOut(curve, "The length of the X and Y vector is not the same");
+      else if (isOneGraph_ && x * y != z && (x != y || x != z))
+        leaveOut(curve, "The number of points specified on the X Y and Z axis do not match each other.");
+      else if (!hasValues(curve))
+        leaveOut(curve, "There is no value that can be drawn");
+      else if (isOneGraph_ && (!hasExtent(curve, 'X') || !hasExtent(curve, 'Y')))
+        curve.drawable = false;
     }
+  }
+
+  static void leaveOut(GraphCurve& curve, std::string_view reason) {
+    MSGPUT(reason);
+    reject(curve, "Graph number");
+  }
+
+  bool hasValues(const GraphCurve& curve) const {
+    Range range;
+    return DWWCRG('X', curve, range) && DWWCRG('Y', curve, range) && (!isOneGraph_ || DWWCRG('Z', curve, range));
   }
 
   // A surface needs data at different places along both axes.
@@ -190,11 +202,17 @@ private:
     return false;
   }
 
+  bool hasCurves() const {
+    if (std::ranges::any_of(graph_.curves, &GraphCurve::drawable)) return true;
+    message(Severity::warning, "There is no graph with legal data.\nNo display has been performed.");
+    return false;
+  }
+
   bool findRanges() {
     const int axes = isSurface_ ? 3 : 2;
     for (int i = 0; i < axes; i++) {
       const std::optional<AxisRange> range = DWWAXE("XYZ"[i]);
-      if (!range) return false;
+      if (!hasCurves() || !range) return false;
       ranges_[static_cast<std::size_t>(i)] = *range;
     }
     return true;

@@ -59,12 +59,19 @@ std::array<int, mostCurves> typesOfLines(std::string_view key) {
   return types;
 }
 
+// What was typed as a limit. Plots know no values beyond 1.0e30.
+float limit(std::string_view key) {
+  constexpr float largest = 1.0e29f;
+  const float value = DAGERC(key);
+  return std::isnan(value) ? 0 : std::clamp(value, -largest, largest);
+}
+
 void readAxis(GraphAxis& axis, const std::string& key) {
   axis.format = DAGEIC(key + "DEC-FO");
   axis.limits.fixed = on(key + "FIX/FR");
   if (axis.limits.fixed) {
-    axis.limits.minimum = DAGERC(key + "MIN");
-    axis.limits.maximum = DAGERC(key + "MAX");
+    axis.limits.minimum = limit(key + "MIN");
+    axis.limits.maximum = limit(key + "MAX");
     axis.limits.step = (axis.limits.maximum - axis.limits.minimum) * 0.1f;
   }
   axis.logarithmic = DAGEIC(key + "LOGLIN") == 2;

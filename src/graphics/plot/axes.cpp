@@ -334,8 +334,10 @@ void AXALAB() {
 void AXXLAB() {
   const PlotCall call(673);
   const CurrentAxis& axis = currentAxis();
-  const float beyond = axis.firstLabel + static_cast<float>(axis.labels) * axis.step;
-  const NumberFormat format = NIGFMT(axis.firstLabel, beyond);
+  // The smallest number comes first: it says how many decimals there are.
+  const float last = axis.firstLabel + static_cast<float>(axis.labels - 1) * axis.step;
+  const NumberFormat format =
+      axis.step < 0 ? NIGFMT(last, axis.firstLabel) : NIGFMT(axis.firstLabel, last + axis.step);
   AXGLAB(format.kind, format.width, format.decimals);
 }
 
