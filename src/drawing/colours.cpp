@@ -15,7 +15,7 @@ namespace {
 
 struct Colour {
   std::string_view name;
-  float hue; // degrees: 0 blue, 120 red, 240 green
+  float hue;                   // degrees: 0 blue, 120 red, 240 green
   float lightness, saturation; // per cent
 };
 constexpr Colour colours[] = {
@@ -87,8 +87,9 @@ int colourOf(const Display& display, Object object) {
 
 namespace {
 
-constexpr std::string_view objects[] = {"POINT",        "LINE",         "POLYGON-SURFACE", "POLYGON-EDGE", "ELEMENT-CENTROID",
-                                        "ELEMENT-NODE", "ELEMENT-EDGE", "TEXT",            "CURVE"};
+constexpr std::string_view objects[] = {
+    "POINT", "LINE", "POLYGON-SURFACE", "POLYGON-EDGE", "ELEMENT-CENTROID", "ELEMENT-NODE", "ELEMENT-EDGE",
+    "TEXT",  "CURVE"};
 constexpr int curveObject = 9;
 
 void report(std::string_view text, std::string_view value) {

@@ -31,7 +31,8 @@ public:
     if (lineType_ < 0) lineType_ = defaultLineType();
     marker_ = !graph_.markers ? -1 : graph_.markerTypes[place];
     if (graph_.markers && marker_ < 0) marker_ = defaultMarker();
-    legend_ = {library().legend[0], library().legend[1] - 1.05f * library().characterHeight * static_cast<float>(legendLine)};
+    legend_ = {library().legend[0],
+               library().legend[1] - 1.05f * library().characterHeight * static_cast<float>(legendLine)};
   }
 
   void draw() {

@@ -18,11 +18,14 @@ CurveStore& store() { return library().store; }
 
 auto findVector(int id) { return std::ranges::find(store().vectors, id, &Vector::id); }
 
-bool hasRoom(std::size_t values) { return store().vectors.size() < mostVectors && store().values + values <= mostValues; }
+bool hasRoom(std::size_t values) {
+  return store().vectors.size() < mostVectors && store().values + values <= mostValues;
+}
 
 std::vector<float> withGaps(std::span<const float> values) {
   std::vector<float> kept(values.begin(), values.end());
-  std::ranges::replace_if(kept, [](float value) { return !std::isfinite(value); }, missing);
+  std::ranges::replace_if(
+      kept, [](float value) { return !std::isfinite(value); }, missing);
   return kept;
 }
 

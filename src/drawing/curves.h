@@ -60,4 +60,5 @@ struct CurveAnswer {
   int curve = -1;
   int status = 0;
 };
-CurveAnswer DWACUR(std::span<const float> x, std::span<const float> y, std::string_view legend, std::string_view type);
+CurveAnswer DWACUR(std::span<const float> x, std::span<const float> y, std::string_view legend,
+                   std::string_view type);

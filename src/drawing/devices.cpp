@@ -49,14 +49,22 @@ std::vector<int> deviceOptions(const Device& device) {
   }
 }
 
-// Tells why nothing can be drawn on a device.
+// Opens a device. What the kernel says when it cannot does not help with screens and files: they get words of their own.
+bool open(int device) {
+  const int kind = device % 100;
+  if (kind != screen && kind != svg) return NITDEV(device);
+  const Quiet hush(2);
+  return INQDRV(kind) == 1 && NITDEV(device);
+}
+
 bool refuse(int kind) {
-  if (kind == screen) {
+  if (kind == screen)
     message(Severity::warning, "There is no screen to draw on here.\n"
                                "SET DISPLAY DESTINATION FILE draws on a plot file.");
-    return false;
-  }
-  return NITDEV(kind); // has the words for it
+  if (kind == svg)
+    message(Severity::warning, "Sketro error: Cannot open plot file", library().plotFile.name + ".svg");
+  dropPlotFile();
+  return false;
 }
 
 bool initialise(Device& device) {
@@ -69,16 +77,8 @@ bool initialise(Device& device) {
     DEVOPT(16, 1);
   }
   if (kind == svg) DEVOPT(1, lib.plotFile.name);
-  if (kind == screen) {
-    const Quiet hush(2);
-    device.open = NITDEV(device.number);
-  } else {
-    device.open = NITDEV(device.number);
-  }
-  if (!device.open) {
-    dropPlotFile();
-    return kind == screen && refuse(kind);
-  }
+  device.open = open(device.number);
+  if (!device.open) return refuse(kind);
   device.scale = lib.settings.plotScale;
   device.colour = lib.settings.plotColour;
   DWWCTB();
@@ -103,8 +103,8 @@ Device& currentDevice() {
 
 bool openDevice() {
   const int kind = currentDevice().kind();
-  if (!currentDevice().open && INQDRV(kind) != 1) return refuse(kind);
-  if (DWOFIL("OPEN") < 0) return false;
+  const bool hasDriver = INQDRV(kind) == 1; // if not, no file is made, and opening the device says so
+  if (hasDriver && DWOFIL("OPEN") < 0) return false;
   Device& device = currentDevice(); // closed, when its file has another name now
   if (device.open) {
     SELDEV(kind);

@@ -202,8 +202,8 @@ int DWSVPT(std::string_view type, std::string_view name, const std::array<float,
     return done;
   }
   MSGPUT("Attempt to set viewport with illegal coordinates:");
-  constexpr std::string_view lines[] = {"   VPT(1) = Xlo =", "   VPT(2) = Xhi =", "   VPT(3) = Ylo =",
-                                        "   VPT(4) = Yhi ="};
+  constexpr std::string_view lines[] = {
+      "   VPT(1) = Xlo =", "   VPT(2) = Xhi =", "   VPT(3) = Ylo =", "   VPT(4) = Yhi ="};
   for (std::size_t i = 0; i < viewport.size(); i++) {
     MSGPUT(lines[i]);
     MSGAPR(1, viewport[i]);

@@ -325,11 +325,10 @@ private:
     }
     if (texts() == 0) return;
     float textX = boxes_ == Boxes::below ? lib_.window[1] - textWidth() - 3 * cw() : x;
-    float textY = boxes_ == Boxes::below || legendLines_ == 0
-                      ? y
-                      : y - 1.1f * (static_cast<float>(legendLines_) + 1) * ch();
-    PLOREC(textX - cw(), textX + textWidth() + cw(), textY - (static_cast<float>(texts()) - 0.5f) * ch(), textY + ch(),
-           1);
+    float textY =
+        boxes_ == Boxes::below || legendLines_ == 0 ? y : y - 1.1f * (static_cast<float>(legendLines_) + 1) * ch();
+    PLOREC(textX - cw(), textX + textWidth() + cw(), textY - (static_cast<float>(texts()) - 0.5f) * ch(),
+           textY + ch(), 1);
     for (const std::string& text : graph_.texts) {
       LINE(textX, textY, 0);
       CHARC(escaped(text));

@@ -20,7 +20,8 @@ bool noGraph(std::string_view routine) { return DWWCHK(State::selectedGraph, fal
 
 GraphAxis& axisOf(std::string_view axis) { return selectedGraph().axes[axisIndex(axis)]; }
 
-constexpr std::string_view curveTypeNames[] = {"Points", "Histogram", "Bar2D", "Bar3D", "Pie2D", "Surface", "Contour"};
+constexpr std::string_view curveTypeNames[] = {"Points", "Histogram", "Bar2D",  "Bar3D",
+                                               "Pie2D",  "Surface",   "Contour"};
 constexpr CurveType curveTypes[] = {CurveType::points, CurveType::histogram, CurveType::bar2D,  CurveType::bar3D,
                                     CurveType::pie,    CurveType::surface,   CurveType::contour};
 
@@ -49,9 +50,10 @@ void setType(GraphCurve& curve, std::string_view name) {
 
 // ---- Types by name
 
-constexpr std::string_view fonts[] = {"STANDARD", "SIMPLEX-ROMAN", "COMPLEX-ROMAN", "COMPLEX-ITALIC", "DUPLEX-ITALIC"};
+constexpr std::string_view fonts[] = {"STANDARD", "SIMPLEX-ROMAN", "COMPLEX-ROMAN", "COMPLEX-ITALIC",
+                                      "DUPLEX-ITALIC"};
 constexpr std::string_view lineTypes[] = {"DEFAULT", "BLANK", "SOLID", "END-POINTS", "DOTTED", "DASHED", "DASH-DOT"};
-constexpr std::string_view markerTypes[] = {"DEFAULT", "NONE",  "DELTA",  "NABLA", "PLUS",
+constexpr std::string_view markerTypes[] = {"DEFAULT", "NONE",   "DELTA",   "NABLA", "PLUS",
                                             "CROSS",   "SQUARE", "DIAMOND", "CIRCLE"};
 constexpr std::string_view fillTypes[] = {"DEFAULT", "HOLLOW", "HATCHED", "SOLID"};
 
@@ -190,9 +192,7 @@ void DWOLTI(std::string_view title) {
   if (!noGraph("DWOLTI")) selectedGraph().titleLine = cut(title, 60);
 }
 
-std::vector<std::string> DWOPTX() {
-  return noGraph("DWOPTX") ? std::vector<std::string>() : selectedGraph().texts;
-}
+std::vector<std::string> DWOPTX() { return noGraph("DWOPTX") ? std::vector<std::string>() : selectedGraph().texts; }
 
 void DWOPTX(std::span<const std::string> texts) {
   if (noGraph("DWOPTX")) return;

@@ -81,7 +81,9 @@ void DWSCHS(Size size, float factor) {
   if (DWWCHK(State::drawingDisplay, false, "DWSCHS")) return;
   if (size == Size::absolute) {
     selectedDisplay().characterFactor = factor;
-    const auto corner = [&lib](std::size_t x, std::size_t y) { return NDCWIN({lib.picture[x], lib.picture[y], 0.5f}); };
+    const auto corner = [&lib](std::size_t x, std::size_t y) {
+      return NDCWIN({lib.picture[x], lib.picture[y], 0.5f});
+    };
     const float width = corner(1, 2).x - corner(0, 2).x;
     const float height = corner(1, 3).y - corner(1, 2).y;
     const Settings& settings = lib.settings;

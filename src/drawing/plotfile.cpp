@@ -20,7 +20,14 @@ namespace {
 
 using Kind = PlotFile::Kind;
 
-enum Status { done = 0, noPlotFiles = 1, illegalOption = -1, cannotOpenUnit = -2, cannotOpenChannel = -3, cannotClose = -4 };
+enum Status {
+  done = 0,
+  noPlotFiles = 1,
+  illegalOption = -1,
+  cannotOpenUnit = -2,
+  cannotOpenChannel = -3,
+  cannotClose = -4
+};
 
 struct Format {
   int device;
@@ -63,7 +70,7 @@ int open(const Format& format) {
   const std::string name = UTCAT3(lib.settings.plotPrefix, lib.settings.plotName, format.extension);
   PlotFile& file = lib.plotFile;
   if (file.kind == format.kind && file.name == name && file.device == lib.device) return done;
-  if (const int status = DWOFIL("CLOSE"); status < 0) return status;
+  DWOFIL("CLOSE"); // a failure has been told, and does not harm the next file
 
   PlotFile next{format.kind, name, lib.device, 0};
   if (format.kind == Kind::unit) {
@@ -105,9 +112,7 @@ std::string close(const PlotFile& file) {
 }
 
 // An SVG plot has a file for each page: the last one.
-std::string fileName(const PlotFile& file) {
-  return file.kind == Kind::byDriver ? svgFiles().latest : file.name;
-}
+std::string fileName(const PlotFile& file) { return file.kind == Kind::byDriver ? svgFiles().latest : file.name; }
 
 int close() {
   Library& lib = library();

@@ -126,8 +126,8 @@ int DWRSET() {
   };
   if (DWSDEV(DAGEIC(DAGEIC("DISP DESTINA") == toScreen ? "DISP DEVICE" : "PLOT DEVICE")) != 0)
     warn("WARNING: Display device setting is in error");
-  if (setScreenWindow({DAGEIC("DISP WI LEFT"), DAGEIC("DISP WI RIGH"), DAGEIC("DISP WI BOTT"),
-                       DAGEIC("DISP WI TOP")}) != 0)
+  if (setScreenWindow(
+          {DAGEIC("DISP WI LEFT"), DAGEIC("DISP WI RIGH"), DAGEIC("DISP WI BOTT"), DAGEIC("DISP WI TOP")}) != 0)
     warn("WARNING: Workstation-Window setting is in error");
   setEye({DAGERC("DRAW EYE X"), DAGERC("DRAW EYE Y"), DAGERC("DRAW EYE Z")});
   settings.strokes = on("DRAW CHARACT");

@@ -161,11 +161,11 @@ struct PlotFile {
 };
 
 struct Settings {
-  bool strokes = true;        // characters are drawn by the program, not by the device
-  bool heightInMm = false;    // characters have a size on paper,
-  float characterMm = 2;      // which is this one,
-  float characterFactor = 1;  // or one that follows the picture, times this factor
-  int plotScale = 4;          // A1 to A5
+  bool strokes = true;       // characters are drawn by the program, not by the device
+  bool heightInMm = false;   // characters have a size on paper,
+  float characterMm = 2;     // which is this one,
+  float characterFactor = 1; // or one that follows the picture, times this factor
+  int plotScale = 4;         // A1 to A5
   bool displayColour = true;
   bool plotColour = false;
   std::array<int, 4> screenWindow{50, 120, 30, 100}; // left, right, bottom, top in per cent
@@ -220,8 +220,8 @@ Graph& selectedGraph();     // REQUIRES: a graph is selected
 bool isHeadingSelected();
 std::vector<Display>& displaysOf(DisplayType type);
 
-void DWWSWI(const Rectangle& viewport, Box& window); // widens the window to the shape of the viewport
-void DWSPOS(Point3 eye);                             // looks at the selected display from there
+void DWWSWI(const Rectangle& viewport, Box& window);           // widens the window to the shape of the viewport
+void DWSPOS(Point3 eye);                                       // looks at the selected display from there
 void DWWTRI(DisplayType type, float x, float y, float length); // the axis symbol
 
 // ---- Drawing on the display that is being drawn
@@ -235,7 +235,7 @@ void DWWTXL(Point3 at, std::span<const std::string> lines); // plain lines below
 void DWDLIN(Point3 from, Point3 to, int lineType);
 void DWDFRM(); // the frame of the window
 
-float lengthOf(std::string_view text);                      // in characters, without blanks at its end
+float lengthOf(std::string_view text);                       // in characters, without blanks at its end
 std::string cut(std::string_view text, std::size_t longest); // to so many characters
 
 // ---- Colours (colours.cpp)

@@ -1,0 +1,54 @@
+#include "drawing_fixture.h"
+
+TEST_F(Drawing, DisplaysAreMadeOnceAndOnlySixGraphs) {
+  messages = told([] {
+    EXPECT_EQ(DWNDIS("graph", "A"), 4);
+    EXPECT_EQ(DWNDIS("GRAPH", "TEST"), 6);
+    EXPECT_EQ(DWIDIS("GRAPH", "NONE"), 2);
+    for (const char* name : {"A", "B", "C", "D"}) EXPECT_EQ(DWNDIS("GRAPH", name), 0);
+    EXPECT_EQ(DWNDIS("GRAPH", "E"), 1); // the heading has one, too
+  });
+  EXPECT_TRUE(contains(messages, "ERROR: DWNDIS called with illegal display type: graph")) << messages;
+  EXPECT_TRUE(contains(messages, "There is no GRAPH display with name: NONE")) << messages;
+  EXPECT_TRUE(contains(messages, "No more GRAPH displays available. Cannot initialize new display.")) << messages;
+}
+
+TEST_F(Drawing, AViewportWithoutHeightIsRefused) {
+  told([] {
+    EXPECT_EQ(DWSVPT("GRAPH", "TEST", {0, 1, 0.5f, 0.5f}), 5);
+    EXPECT_EQ(DWSVPT("GRAPH", "TEST", {0.5f, 0.5f, 0, 1}), 5);
+    EXPECT_EQ(DWSVPT("GRAPH", "TEST", {0, 1, 0.5f, 1}), 0);
+  });
+  EXPECT_EQ(draw([] { DWACUR(Values{0, 1}, Values{0, 1}, "", "Points"); }), 0);
+}
+
+TEST_F(Drawing, CallsInTheWrongOrderAreReportedAndDoNothing) {
+  messages = told([] {
+    EXPECT_EQ(DWEDRW(), -1);
+    EXPECT_EQ(DWBDIS("GRAPH", "TEST"), 3);
+    EXPECT_EQ(DWOCUR(1, "Points"), 3);
+    DWRSET();
+    ASSERT_EQ(DWBDRW(), 0);
+    EXPECT_EQ(DWBDRW(), -2);
+    ASSERT_EQ(DWBDIS("GRAPH", "TEST"), 0);
+    EXPECT_EQ(DWSVPT("GRAPH", "TEST", {0, 1, 0, 1}), 3);
+    EXPECT_EQ(DWSDEV(95), -2);
+    EXPECT_EQ(DWEDRW(), -2);
+  });
+  EXPECT_TRUE(
+      contains(messages, "Programming error using Sketro routine: DWBDRW\n      DWBDRW has already been called"))
+      << messages;
+}
+
+// A second vector of 1 in x, a fifth in y: the eye looks at the model's centre from there.
+TEST_F(Drawing, AModelIsSeenFromItsEyePoint) {
+  told([] {
+    DWNDIS("3D", "MODEL");
+    DWSDIS("3D", "MODEL");
+  });
+  const Point3 eye = USRWIN({0.6f, -1.0f, 0.5f}); // the usual one: straight in front, so x and y are 0
+  EXPECT_NEAR(eye.x, 0, 1e-5);
+  EXPECT_NEAR(eye.y, 0, 1e-5);
+  EXPECT_GT(eye.z, 1);
+  EXPECT_GT(USRWIN({0, 0, 1}).y, 0.5f); // up stays up
+}

@@ -1,0 +1,87 @@
+// drawing_fixture.h
+//
+// The drawing library on a new database, with a graph "TEST" that is drawn into the PostScript file HULL.PS. The device
+// writes the characters, so the texts of a picture can be read there.
+
+#pragma once
+
+#include "database/settings_fixture.h"
+#include "drawing/curves.h"
+#include "drawing/drawing.h"
+#include "drawing/graph.h"
+#include "drawing/state.h"
+#include "graphics/drivers/drivers.h"
+#include "graphics/kernel/devices.h"
+#include "support/utilities/files.h"
+#include "tools/texts.h"
+
+#include <functional>
+#include <regex>
+#include <string>
+#include <vector>
+
+using Values = std::vector<float>;
+
+class Drawing : public Settings {
+protected:
+  Drawing() {
+    drawing::library() = {};
+    installFileDrivers();
+    EXPECT_EQ(defaults(), 0);
+    DACHIC("DISP DESTINA", 2);
+    DACHIC("PLOT DEVICE", 90);
+    DACHIC("DRAW CHARACT", 0);
+    EXPECT_EQ(DWINIT("QUARNELO", "6.4-02", "TORVA PROG VERS DATE", 18), 0);
+    EXPECT_EQ(DWNDIS("GRAPH", "TEST"), 0);
+  }
+  ~Drawing() override {
+    told([] { DWEXIT(); });
+    closeAllUnits();
+  }
+
+  // Draws a picture of the graph that `fill` describes, and keeps what the user is told. The status is that of DWDGRA.
+  int draw(const std::function<void()>& fill) {
+    DWKCUR();
+    DWKVEC();
+    int status = -1;
+    messages = told([&] {
+      DWIDIS("GRAPH", "TEST");
+      DWRSET();
+      if (DWBDRW() != 0) return;
+      EXPECT_EQ(DWBDIS("GRAPH", "TEST"), 0);
+      fill();
+      status = DWDGRA();
+      EXPECT_EQ(DWEDIS(), 0);
+      EXPECT_EQ(DWEDRW(), 0);
+    });
+    return status;
+  }
+
+  // The texts of the last picture in the file.
+  static std::vector<std::string> texts(const std::string& file = "HULL.PS") {
+    std::string page = readFile(file);
+    page.erase(0, page.rfind("%%Page: "));
+    const std::regex text(R"(\(((?:[^()\\]|\\.)*)\)[-0-9. ]+Gt)");
+    std::vector<std::string> found;
+    for (std::sregex_iterator at(page.begin(), page.end(), text), end; at != end; ++at)
+      found.push_back(std::regex_replace((*at)[1].str(), std::regex(R"(\\([()\\]))"), "$1"));
+    return found;
+  }
+
+  // In how many of them the part stands.
+  static int timesDrawn(std::string_view part) {
+    int found = 0;
+    for (const std::string& text : texts()) found += contains(text, part);
+    return found;
+  }
+
+  // The numbers at the axes: x, then y.
+  static std::string numbers() {
+    std::string joined;
+    for (const std::string& text : texts())
+      if (text.find_first_not_of("0123456789.-+E") == std::string::npos) joined += text + " ";
+    return joined;
+  }
+
+  std::string messages;
+};

@@ -1,0 +1,102 @@
+#include "drawing_fixture.h"
+
+#include <filesystem>
+
+namespace {
+
+void anyCurve() { DWACUR(Values{0, 1}, Values{0, 1}, "", "Points"); }
+
+} // namespace
+
+TEST_F(Drawing, APlotFileHasTheWholeNameThatTheUserGave) {
+  std::filesystem::create_directory("my plots");
+  writeFile("my", "precious");
+  for (const char* prefix : {"my plots/", "my plots\\"}) {
+    DACHTC("FIL PLO PRFX", prefix);
+    for (const int device : {90, 95, 13}) {
+      DACHIC("PLOT DEVICE", device);
+      EXPECT_EQ(draw(anyCurve), 0) << messages;
+    }
+  }
+  told([] { DWEXIT(); });
+  EXPECT_EQ(readFile("my"), "precious");
+  for (const char* name : {"my plots/HULL.PS", "my plots/HULL.svg", "my plots/HULL.PLO"})
+    EXPECT_GT(readFile(name).size(), 1000u) << name;
+}
+
+TEST_F(Drawing, AFileStaysOpenUntilItGetsAnotherName) {
+  draw(anyCurve);
+  EXPECT_TRUE(contains(messages, "Opened plot file: HULL.PS")) << messages;
+  draw(anyCurve);
+  EXPECT_EQ(messages, "");
+  DACHTC("FIL PLO NAME", "SECOND");
+  draw(anyCurve);
+  EXPECT_TRUE(contains(messages, "Closed plot file: HULL.PS\n")) << messages;
+  EXPECT_TRUE(contains(readFile("HULL.PS"), "%%Pages: 2"));
+  // In the middle of a picture:
+  told([] {
+    DWBDRW();
+    DWBDIS("GRAPH", "TEST");
+  });
+  EXPECT_EQ(told([] { DWEXIT(); }), "      Closed plot file: SECOND.PS\n");
+  EXPECT_TRUE(contains(readFile("SECOND.PS"), "%%Pages: 2"));
+  EXPECT_EQ(told([] { DWEXIT(); }), "");
+}
+
+// A larger page size would move the picture off the paper that the file was begun with.
+TEST_F(Drawing, AnOpenFileKeepsItsPageSizeAndColours) {
+  const auto viewport = [] {
+    const std::string file = readFile("HULL.PS");
+    const std::size_t at = file.rfind("ZpV");
+    return file.substr(file.rfind('[', at), at - file.rfind('[', at));
+  };
+  draw(anyCurve);
+  const std::string first = viewport();
+  DACHIC("PLOT PAGE-SI", 3);
+  DACHIC("PLOT COLOUR", 1);
+  draw(anyCurve);
+  EXPECT_EQ(viewport(), first);
+  EXPECT_FALSE(drawing::library().colours);
+}
+
+TEST_F(Drawing, AFullDiscIsReportedInPlaceOfTheClosedFile) {
+  struct Format {
+    int device;
+    const char* name;
+  };
+  for (const Format format : {Format{90, "HULL.PS"}, Format{95, "HULL.svg"}}) {
+    std::filesystem::create_symlink("/dev/full", format.name);
+    DACHIC("PLOT DEVICE", format.device);
+    draw(anyCurve);
+    messages = told([] { DWEXIT(); });
+    EXPECT_TRUE(contains(messages, std::string("** Sketro error: Cannot close plot file\n      ") + format.name +
+                                       "\n      No space left on device"))
+        << messages;
+    EXPECT_FALSE(contains(messages, "Closed plot file")) << messages;
+  }
+}
+
+TEST_F(Drawing, WhatCannotBeOpenedIsRefusedAndTheNextPictureIsDrawn) {
+  for (const int device : {90, 95, 13, 80, 6}) {
+    DACHTC("FIL PLO PRFX", "no such folder/");
+    DACHIC("PLOT DEVICE", device);
+    EXPECT_EQ(draw(anyCurve), -1);
+    EXPECT_EQ(count(messages, "**"), 1) << messages;
+    EXPECT_EQ(told([] { DWEXIT(); }), "");
+  }
+  DACHIC("DISP DESTINA", 1);
+  EXPECT_EQ(draw(anyCurve), -1);
+  EXPECT_TRUE(contains(messages, "SET DISPLAY DESTINATION FILE")) << messages;
+  DACHIC("DISP DESTINA", 2);
+  DACHIC("PLOT DEVICE", 90);
+  DACHTC("FIL PLO PRFX", "");
+  EXPECT_EQ(draw(anyCurve), 0) << messages;
+}
+
+TEST_F(Drawing, ListsOfDevicesHoldWhatCanBeUsed) {
+  connectDeviceLists();
+  EXPECT_EQ(DWLDEV("DEVICE-NAME", 87).status, -3);
+  EXPECT_EQ(DWLDEV("DEVICE-NAME", 90).status, 2);
+  EXPECT_EQ(DWLDEV("DEVICE-NAME", 72).status, 1); // also without a screen, or models do not open
+  EXPECT_EQ(DWLDEV("DEVICE-NAME", 6).status, 2);
+}
