@@ -6,6 +6,17 @@ namespace {
 
 class FatigueSession : public PrintedTables {};
 
+// A response of that size to all waves from 0 degrees.
+std::string variable(const std::string& name, const std::string& size) {
+  return "CREATE RESPONSE-VARIABLE " + name + " 'x' USER-SPECIFIED 100 ( 0 0.2 " + size + " 0 0 3 " + size + " 0 )\n";
+}
+const std::string twoSeas = "DEFINE FREQUENCY-RANGE 0.2 3\n"
+                            "CREATE WAVE-STATISTICS SC2 'two' SCATTER-DIAGRAM PROBABILITY ( 2 6 0.7 6 10 0.3 )\n"
+                            "ASSIGN WAVE-STATISTICS 0 SC2\n"
+                            "CREATE SN-CURVE SN3 LOGA 'x' 3 12 6 ALIGNED-WITH-FIRST\n"
+                            "CREATE SN-CURVE SND LOGA 'x' 3 12 7 DEFAULT-TAIL\n"
+                            "CREATE SN-CURVE BENT LOGA 'x' 3 12 6 ARBITRARY-TAIL 4 ARBITRARY-TAIL 7 5\n";
+
 } // namespace
 
 // |H|^2 S = 4 from 0.5 to 1.5 rad/s: m0 = 4, Tz = 6.037 s. The damage is T/Tz (8 m0)^1.5 Gamma(2.5) / 10^12.
@@ -20,4 +31,71 @@ TEST_F(FatigueSession, InOneSeaState) {
   EXPECT_TRUE(told("     1 SN3               3.600E+03  1.657E-01  1.435E-07\n")) << session.out;
   EXPECT_TRUE(told("     1 SN3               1.080E+04  1.657E-01  4.305E-07\n")) << session.out;
   EXPECT_TRUE(told("** SN-curve BENT has three segments.")) << session.out;
+}
+
+// The figures are sums over both sea states of p T/Tz / N, computed apart from this program.
+TEST_F(FatigueSession, OverALifetime) {
+  const std::string print = " 31536000 SUMMARY\n";
+  type(variable("STRESS", "20") + variable("TWICE", "40") + twoSeas +
+       "ASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+       "CREATE LONG-TERM-FATIGUE STRESS 0 SN3\n"
+       "PRINT LONG-TERM-FATIGUE STRESS" +
+       print +
+       "CREATE LONG-TERM-FATIGUE TWICE 0 SN3\n"
+       "PRINT LONG-TERM-FATIGUE ( STRESS TWICE ) 31536000 FULL\n"
+       "CREATE LONG-TERM-FATIGUE STRESS 0 SND\n"
+       "CHANGE LONG-TERM-FATIGUE STRESS 0 BENT\n"
+       "PRINT LONG-TERM-FATIGUE STRESS" +
+       print +
+       "CHANGE LONG-TERM-FATIGUE STRESS 0 SND\n"
+       "PRINT LONG-TERM-FATIGUE STRESS" +
+       print);
+  expectRow(0, "0.00 1.000 SC2 3.154E+07 8.625E-01");
+  expectRow(1, "All inc. 3.154E+07 8.625E-01");
+  ASSERT_EQ(rows.size(), 14u) << session.out;
+  expectRow(2, "0.00 1.000 SC2 3.154E+07 8.625E-01"); // as before the other one was computed
+  expectRow(4, "0.00 2.000E+00 6.000E+00 0.70000 1.057E-01");
+  expectRow(5, "0.00 6.000E+00 1.000E+01 0.30000 7.567E-01");
+  expectRow(6, "0.00 1.000 SC2 3.154E+07 6.900E+00"); // twice the stress: 2^3
+  EXPECT_TRUE(told("** Long term fatigue already exist for STRESS\n")) << session.out;
+  EXPECT_TRUE(told("** SN-curve BENT has three segments.")) << session.out;
+  expectRow(10, "0.00 1.000 SC2 3.154E+07 8.625E-01"); // still there
+  expectRow(12, "0.00 1.000 SC2 3.154E+07 8.310E-01");
+}
+
+// Without probabilities there is a damage from each direction, and no total. A command that fails stores nothing that
+// would stand in the way of the next one.
+TEST_F(FatigueSession, WithoutProbabilitiesOrSeas) {
+  type(variable("STRESS", "20") + "CREATE RESPONSE-VARIABLE ABEAM 'x' USER-SPECIFIED 100 ( 90 0.2 1 0 90 3 1 0 )\n" +
+       twoSeas +
+       "CREATE LONG-TERM-FATIGUE STRESS 90 SN3\n"
+       "ASSIGN WAVE-STATISTICS 90 SC2\n"
+       "CREATE LONG-TERM-FATIGUE STRESS 90 SN3\n"
+       "CREATE LONG-TERM-FATIGUE STRESS 0 SN3\n"
+       "PRINT LONG-TERM-FATIGUE STRESS 31536000 SUMMARY\n");
+  EXPECT_TRUE(told("Wave statistics have not been assigned to wave direction    90.00")) << session.out;
+  EXPECT_TRUE(told("Sum of wave direction probabilities is zero")) << session.out;
+  ASSERT_EQ(rows.size(), 2u) << session.out;
+  expectRow(0, "0.00 0.000 SC2 3.154E+07 8.625E-01");
+  expectRow(1, "All inc. 3.154E+07");
+}
+
+// Significant responses of 1, 2, 4 and 6 m, less what lies outside the frequencies, and twice as much.
+TEST_F(FatigueSession, DaysOnWhichACraneCanWork) {
+  type("DEFINE FREQUENCY-RANGE 0.2 3\n" + variable("UNIT", "1") + variable("TWICE", "2") +
+       "CREATE WAVE-STATISTICS SC4 'x' SCATTER-DIAGRAM OCCURENCE ( 1 6 20 2 7 30 4 8 40 6 10 10 )\n"
+       "ASSIGN WAVE-STATISTICS 0 SC4\n"
+       "CREATE WORKABILITY CRANE 'x' ( unit 4 TWICE 4 ) 0\n"
+       "CREATE WORKABILITY NO 'x' ( UNIT 4 NONE 4 ) 0\n"
+       "PRINT WORKABILITY-ANALYSIS CRANE\n"
+       "DELETE WORKABILITY-ANALYSIS CRANE\n"
+       "CREATE WORKABILITY CRANE 'x' ( TWICE 4 ) 0\n"
+       "PRINT WORKABILITY-ANALYSIS CRANE\n");
+  expectRow(0, "0.000 SC4 100");
+  expectRow(1, "UNIT 4.000E+00 90.00");
+  expectRow(2, "TWICE 4.000E+00 50.00");
+  expectRow(3, "Combined 4.000E+00 50.00");
+  EXPECT_TRUE(told("** Response variable NONE     does not exist\n      Workability analysis is terminated.\n"));
+  ASSERT_EQ(rows.size(), 6u) << session.out; // one variable alone is not combined
+  expectRow(5, "TWICE 4.000E+00 50.00");
 }

@@ -4,16 +4,16 @@
 namespace {
 
 constexpr GlAction actions[] = {
-    {"Cre+LTF*", GlNotBuilt},   {"Cha+LTF*", GlNotBuilt}, // long term fatigue
-    {"Cre+LTR*", GlNotBuilt},   {"Cha+LTR*", GlNotBuilt}, // long term response
-    {"Cre+RCS*", createObject},                           // response co-spectrum
-    {"Cre+RSp*", createObject},                           // response spectrum
-    {"Cre+RVa*", createObject},                           // response variable
-    {"Cre+STR*", createObject},                           // short term response
-    {"Cre+SPP*", createObject},                           // specific point
-    {"Cre+SPR*", createObject},                           // speed-reduction curve
-    {"Cre+WSP*", createObject},                           // wave spectrum
-    {"Cre+Wor*", GlNotBuilt},                             // workability analysis
+    {"Cre+LTF*", createObject}, {"Cha+LTF*", createObject}, // long term fatigue
+    {"Cre+LTR*", GlNotBuilt},   {"Cha+LTR*", GlNotBuilt},   // long term response
+    {"Cre+RCS*", createObject},                             // response co-spectrum
+    {"Cre+RSp*", createObject},                             // response spectrum
+    {"Cre+RVa*", createObject},                             // response variable
+    {"Cre+STR*", createObject},                             // short term response
+    {"Cre+SPP*", createObject},                             // specific point
+    {"Cre+SPR*", createObject},                             // speed-reduction curve
+    {"Cre+WSP*", createObject},                             // wave spectrum
+    {"Cre+Wor*", createObject},                             // workability analysis
 };
 
 } // namespace

@@ -8,7 +8,7 @@ constexpr GlAction actions[] = {
     {"Pri+Sup*", printData},    // superelements
     {"Pri+Lim*", printResults}, // limitations
     {"Pri+Ovv*", printData},    // overview
-    {"Pri+LTF*", GlNotBuilt},   // long term fatigue
+    {"Pri+LTF*", printResults}, // long term fatigue
     {"Pri+LTR*", GlNotBuilt},   // long term response
     {"Pri+Mat*", printData},    // matrices
     {"Pri+RCS*", printResults}, // response co-spectrum
@@ -20,7 +20,7 @@ constexpr GlAction actions[] = {
     {"Pri+STF*", printResults}, // short term fatigue
     {"Pri+SPP*", printResults}, // specific point
     {"Pri+SPC*", printResults}, // speed-reduction curve
-    {"Pri+Wor*", GlNotBuilt},   // workability analysis
+    {"Pri+Wor*", printResults}, // workability analysis
 };
 
 } // namespace

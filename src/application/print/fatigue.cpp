@@ -5,14 +5,28 @@
 //     Number  SN-curve            Duration   Mean-rate      Damage
 //     ------------------------------------------------------------
 //          1  LOGA3               3.600E+03   1.657E-01   1.435E-07
+//
+// and over a lifetime, for each speed of the ship, as it was computed from all sea states
+//
+//     HEADING       Prob  Scatter     Durat       Damage
+//     ----------------------------------------------------
+//          0.00     1.000 SC2         3.154E+07   8.625E-01
+//      All inc.                       3.154E+07   8.625E-01
+//
+// or from the Weibull distribution of a long term response.
 
+#include "application/data/results.h"
 #include "application/print/resultprints.h"
 #include "application/print/resulttable.h"
 #include "application/statistics/fatiguedamage.h"
 #include "envfatigue/functions.h"
+#include "support/messages/messages.h"
 #include "support/printing/pagemodel.h"
+#include "support/text/text.h"
 
+#include <algorithm>
 #include <cmath>
+#include <optional>
 
 GlCbkStatus PRISTF(std::string_view curveName, std::span<const float> durations, std::span<const int> numbers) {
   const auto curve = readDamageCurve(curveName);
@@ -42,4 +56,176 @@ GlCbkStatus PRISTF(std::string_view curveName, std::span<const float> durations,
     status = GlCbkDone;
   }
   return status;
+}
+
+// ---- Over a lifetime ----------------------------------------------------------------------------------------------
+
+namespace {
+
+const ReportColumn headingColumn{"HEADING", "Wave direction in degrees", 'F', 9, 2};
+const ReportColumn probabilityColumn{"Prob", "Probability of wave direction", 'F', 9, 3};
+
+// What the results are for. False when the reader has seen enough.
+bool startLongTermTable(ReportTable& table, std::string_view name, std::string_view curve, float froude) {
+  table.nomenclature();
+  table.blank(2);
+  table.line("Long term fatigue for: " + std::string(name));
+  table.line("SN-curve             : " + std::string(curve));
+  table.line("Froude number        : " + REATXT(froude, "Left", "(F7.3)"));
+  table.blank();
+  return table.heading();
+}
+
+struct DirectionFatigue {
+  float direction;
+  FatigueData data;
+};
+
+// Models of older versions hold zeros for what a direction or a cell adds to the total. These are not shown, nor is a
+// total of nothing when the directions had no probabilities.
+template <class Value>
+std::optional<double> shown(Value damage, bool known) {
+  return known ? std::optional<double>(damage) : std::nullopt;
+}
+
+bool printSummary(std::string_view name, const FatigueControl& control, float froude, double total,
+                  std::span<const DirectionFatigue> directions, std::span<const float> durations) {
+  const ReportColumn columns[] = {
+      headingColumn,
+      probabilityColumn,
+      {"Scatter", "Name of scatter diagram", 'A', 10},
+      {"Durat", "Sea state duration", 'E', 10, 3},
+      {"Damage", "Expected total fatigue damage", 'E', 10, 3},
+  };
+  ReportTable table("LTFRAY", {"Long term fatigue, Rayleigh distributions"}, columns);
+  if (!startLongTermTable(table, name, control.snCurve, froude)) return false;
+  const bool known = std::ranges::any_of(directions, [](const auto& each) { return each.data.damage != 0; });
+  for (const auto& [direction, data] : directions) {
+    if (!table.room(static_cast<int>(durations.size()) + 1)) return false;
+    for (float duration : durations)
+      if (!table.row(direction, data.probability, data.scatterDiagram, duration,
+                     shown(double(data.damage) * duration, known || total == 0)))
+        return false;
+  }
+  for (float duration : durations)
+    if (!table.row("All inc.", std::nullopt, std::nullopt, duration, shown(total * duration, total != 0 || !known)))
+      return false;
+  return true;
+}
+
+bool printCells(double total, std::span<const DirectionFatigue> directions, std::span<const float> durations) {
+  const ReportColumn columns[] = {
+      headingColumn,
+      {"Hs", "Significant wave height", 'E', 10, 3},
+      {"Tz", "Mean zero upcrossing period of the waves", 'E', 10, 3},
+      {"Cell-prob", "Probability of seastate", 'F', 10, 5},
+      {"Pdam", "Expected partial fatigue damage", 'E', 10, 3},
+  };
+  ReportTable table("LTFRAY", {"Fatigue, partial results"}, columns);
+  if (!startResultTable(table, {.currentBody = false})) return false;
+  const auto hasDamage = [](const DirectionFatigue& each) {
+    return std::ranges::any_of(each.data.damages, [](float damage) { return damage != 0; });
+  };
+  const bool known = total == 0 || std::ranges::any_of(directions, hasDamage);
+  for (const auto& [direction, data] : directions) {
+    const std::size_t cells =
+        std::min({data.heights.size(), data.periods.size(), data.occurrences.size(), data.damages.size()});
+    for (float duration : durations)
+      for (std::size_t i = 0; i < cells; i++)
+        if (!table.row(direction, data.heights[i], data.periods[i], data.occurrences[i],
+                       shown(double(data.damages[i]) * duration, known)))
+          return false;
+  }
+  return true;
+}
+
+} // namespace
+
+GlCbkStatus PRILFR(std::string_view name, std::span<const float> durations, bool full) {
+  const auto control = RSFACC(name);
+  const auto pairs = control ? RSFACL(name) : std::nullopt;
+  if (!pairs) return GlCbkStop;
+  for (std::size_t i = 0; i < pairs->froudeNumbers.size(); i++) {
+    const float froude = pairs->froudeNumbers[i];
+    const double total = i < control->totalDamage.size() ? control->totalDamage[i] : 0;
+    std::vector<DirectionFatigue> directions;
+    for (float direction : pairs->directions)
+      if (auto data = RSFADG(name, direction, froude)) directions.push_back({direction, std::move(*data)});
+    if (!printSummary(name, *control, froude, total, directions, durations)) return GlCbkStop;
+    if (full && !printCells(total, directions, durations)) return GlCbkStop;
+  }
+  return GlCbkDone;
+}
+
+namespace {
+
+constexpr float allDirections = 361;
+
+// The parameters of a long term response.
+enum LongTermParameter { directionProbability = 1, responsePeriod = 3, weibullScale = 4, weibullSlope = 5, form = 8 };
+
+struct WeibullOfDirection {
+  float direction;
+  float probability;
+  StressRanges ranges;
+};
+
+// None, with a message, when the response has no Weibull distribution with two parameters.
+std::optional<std::vector<WeibullOfDirection>> weibullAt(std::string_view name, const DirectionsAndSpeeds& pairs,
+                                                         float froude) {
+  constexpr int withThreshold = 2;
+  std::vector<WeibullOfDirection> all;
+  bool fitted = false, threshold = false;
+  for (float direction : pairs.directions) {
+    const auto data = RSLTDG(name, direction, froude);
+    if (!data) continue;
+    std::vector<float> p = data->parameters;
+    p.resize(form + 1);
+    fitted = fitted || p[weibullSlope] > 0;
+    threshold = threshold || std::lround(p[form]) == withThreshold;
+    const double rate = p[responsePeriod] > 0 ? 1 / double(p[responsePeriod]) : 0;
+    // The response is an amplitude; a stress range is twice as large.
+    all.push_back({direction, p[directionProbability], {2 * double(p[weibullScale]), p[weibullSlope], rate}});
+  }
+  if (fitted && !threshold) return all;
+  message(Severity::warning,
+          threshold
+              ? "Long term response $$$$$$$$ has a Weibull distribution with a threshold\nNo fatigue damage can be "
+                "computed from it"
+              : "Long term response $$$$$$$$ was made without a Weibull fit\nNo fatigue damage can be computed "
+                "from it",
+          name);
+  return {};
+}
+
+} // namespace
+
+GlCbkStatus PRILFW(std::string_view name, std::string_view curveName, std::span<const float> durations) {
+  const auto curve = readDamageCurve(curveName);
+  const auto pairs = curve ? RSLTCL(name) : std::nullopt;
+  if (!pairs) return GlCbkStop;
+  const ReportColumn columns[] = {
+      headingColumn,
+      probabilityColumn,
+      {"Mean-rate", "Long term mean rate (1/Td) for the response", 'E', 10, 3},
+      {"Duration", "Sea state duration", 'E', 10, 3},
+      {"Damage", "Expected fatigue damage", 'E', 10, 3},
+  };
+  for (float froude : pairs->froudeNumbers) {
+    const auto directions = weibullAt(name, *pairs, froude);
+    if (!directions) return GlCbkStop;
+    ReportTable table("LOTFAT", {"Long term fatigue, Weibull distribution"}, columns);
+    if (!startLongTermTable(table, name, curve->name, froude)) return GlCbkStop;
+    for (const auto& [direction, probability, ranges] : *directions) {
+      const double damage = LTFDAM(ranges, *curve);
+      if (!table.room(static_cast<int>(durations.size()) + 1)) return GlCbkStop;
+      for (float duration : durations) {
+        const bool printed = std::lround(direction) == std::lround(allDirections)
+                                 ? table.row("All inc.", std::nullopt, ranges.rate, duration, damage * duration)
+                                 : table.row(direction, probability, ranges.rate, duration, damage * duration);
+        if (!printed) return GlCbkStop;
+      }
+    }
+  }
+  return GlCbkDone;
 }

@@ -104,6 +104,45 @@ GlCbkStatus printShortTermFatigue(GlActionText) {
   return curve ? PRISTF(curve.value, durations.value, numbers.value) : GlCbkStop;
 }
 
+GlCbkStatus setUpLongTermFatigue(GlActionText) {
+  return GlPut({XSPALT("LTFTyp", "Rayleigh"), XSPUND("ResNam"), XSPUND("LrsNam"), XSPUND("DuratR"), XSPUND("Durat")});
+}
+
+// Done when at least one of them was printed.
+template <class Print>
+GlCbkStatus printEach(std::span<const std::string> names, Print print) {
+  GlCbkStatus status = GlCbkStop;
+  for (const std::string& name : names)
+    if (print(name) == GlCbkDone) status = GlCbkDone;
+  return status;
+}
+
+GlCbkStatus printLongTermFatigue(GlActionText) {
+  constexpr Choice<bool> distributions[] = {{"Rayleigh", false}, {"Weibull", true}};
+  constexpr Choice<bool> formats[] = {{"Summary", false}, {"Full", true}};
+  const auto weibull = chosen("LTFTyp", distributions);
+  if (!weibull) return GlCbkStop;
+  const std::vector<std::string> names = XSGTVC(*weibull ? "LrsNam" : "ResNam", mostNumbers).value;
+  const std::vector<float> durations = XSGRVC(*weibull ? "Durat" : "DuratR", mostNumbers).value;
+  if (durations.empty()) return GlRefuse(noDurations);
+  if (names.empty()) return GlCbkDone;
+  if (*weibull) {
+    const auto curve = XSGTXT("SncD", curveNameWidth);
+    if (!curve) return GlCbkStop;
+    return printEach(names, [&](const std::string& name) { return PRILFW(name, curve.value, durations); });
+  }
+  const auto full = chosen("Format", formats);
+  if (!full) return GlCbkStop;
+  return printEach(names, [&](const std::string& name) { return PRILFR(name, durations, *full); });
+}
+
+// ---- Workability --------------------------------------------------------------------------------------------------
+
+GlCbkStatus printWorkability(GlActionText) {
+  const std::vector<std::string> names = XSGTVC("Name", mostNumbers).value;
+  return names.empty() ? GlRefuse("No workability analysis selected") : printEach(names, PRIWOR);
+}
+
 // ---- Definitions --------------------------------------------------------------------------------------------------
 
 std::vector<std::string> selectedNames() { return XSGTVC("Name", mostNumbers).value; }
@@ -145,6 +184,12 @@ constexpr GlAction actions[] = {
        return GlPut({XSPUND("Durat"), XSPUND("RefD"), XSPUND("SncD")});
      }},
     {"Pri+STF+Acc", printShortTermFatigue},
+
+    {"Pri+LTF+Upd", setUpLongTermFatigue},
+    {"Pri+LTF+Acc", printLongTermFatigue},
+
+    {"Pri+Wor+Upd", [](GlActionText) { return GlPut(XSPUND("Name")); }},
+    {"Pri+Wor+Acc", printWorkability},
 
     {"Pri+SPP+Upd", [](GlActionText) { return GlPut(XSPUND("Name")); }},
     {"Pri+SPP+Acc", printPoints},

@@ -1,6 +1,6 @@
 // printdialogs.h
 //
-// The Print dialogs of response spectra, short term responses and short term statistics.
+// The Print dialogs of response spectra, short term responses and statistics, fatigue, workability and definitions.
 
 #pragma once
 

@@ -37,6 +37,14 @@ GlCbkStatus PRISTR(std::span<const int> numbers);
 // The fatigue damage that the stresses of response spectra do in sea states of so many seconds.
 GlCbkStatus PRISTF(std::string_view curveName, std::span<const float> durations, std::span<const int> numbers);
 
+// The fatigue damage of a stress over durations in s: as it was computed from all sea states, if wanted with the part
+// of each of them; or from the Weibull distribution of its long term response.
+GlCbkStatus PRILFR(std::string_view name, std::span<const float> durations, bool full);
+GlCbkStatus PRILFW(std::string_view name, std::string_view curveName, std::span<const float> durations);
+
+// A workability analysis.
+GlCbkStatus PRIWOR(std::string_view name);
+
 // Definitions that all data sets share, in directory 1: specific points; the wave directions of speed-reduction
 // curves, and the curves themselves.
 GlCbkStatus PRISPP(std::span<const std::string> names);

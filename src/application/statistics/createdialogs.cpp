@@ -1,10 +1,12 @@
 #include "application/statistics/createdialogs.h"
 
 #include "application/data/tables.h"
+#include "application/statistics/longtermfatigue.h"
 #include "application/statistics/responsespectra.h"
 #include "application/statistics/responsevariables.h"
 #include "application/statistics/shorttermresponses.h"
 #include "application/statistics/wavespectra.h"
+#include "application/statistics/workability.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
@@ -118,6 +120,14 @@ GlCbkStatus CRESPR(GlActionText) {
   return RSSPDC(name.value, curve) ? GlCbkDone : GlCbkStop;
 }
 
+// ---- Results over a lifetime --------------------------------------------------------------------------------------
+
+GlCbkStatus setUpFatigue(GlActionText) {
+  if (EFEXST(TRC::NAM)) return undefine({"ResNam", "WavDi1"});
+  message(Severity::warning, "No response variable exist.\nCannot create long term fatigue.");
+  return GlCbkStop;
+}
+
 constexpr GlAction actions[] = {
     {"Cre+WSP+Upd", setUpSpectrum},
     {"Cre+WSP+Nam+Acc",
@@ -157,6 +167,19 @@ constexpr GlAction actions[] = {
        return GlPut({XSPUND("ResNam"), XSPUND("WavDir"), XSPTXT("WavSpr", "NONE")});
      }},
     {"Cre+STR+Acc", CRESTR},
+
+    {"Cre+LTF+Upd", setUpFatigue},
+    {"Cre+LTF+Acc", CRELTF},
+    {"Cha+LTF+Upd", setUpFatigue},
+    {"Cha+LTF+Acc", CRELTF},
+
+    {"Cre+Wor+Upd",
+     [](GlActionText) {
+       return undefine({"Resp", "Allow", "WavDir"});
+     }},
+    {"Cre+Wor+Nam+Acc",
+     [](GlActionText) { return checkName<WAC::NAM, false>("Workability analysis named $$$$$$$$ already exists"); }},
+    {"Cre+Wor+Acc", CREWOR},
 };
 
 } // namespace

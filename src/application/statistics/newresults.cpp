@@ -9,8 +9,8 @@
 #include <array>
 #include <utility>
 
-std::optional<std::vector<float>> selectedDirections() {
-  auto directions = XSGRVC("WavDir", mostSelected);
+std::optional<std::vector<float>> selectedDirections(std::string_view ident) {
+  auto directions = XSGRVC(ident, mostSelected);
   if (directions && !directions.value.empty()) return std::move(directions.value);
   if (directions || directions.missing()) message(Severity::warning, "No wave directions selected.");
   return {};
@@ -22,15 +22,18 @@ std::optional<StoredSpreading> selectedSpreading() {
   return readSpreading(name.value);
 }
 
+std::optional<std::vector<std::string>> selectedVariables(std::string_view ident) {
+  auto names = XSGTVC(ident, mostSelected, functionNameWidth);
+  if (names && !names.value.empty()) return std::move(names.value);
+  if (names || names.missing()) message(Severity::warning, "No response variable is selected.");
+  return {};
+}
+
 GlCbkStatus forEachVariable(const std::function<bool(const std::string& name)>& routine) {
-  const auto names = XSGTVC("ResNam", mostSelected, functionNameWidth);
-  if (!names && !names.missing()) return GlCbkStop;
-  if (names.value.empty()) {
-    message(Severity::warning, "No response variable is selected.");
-    return GlCbkStop;
-  }
+  const auto names = selectedVariables();
+  if (!names) return GlCbkStop;
   bool done = false;
-  for (const std::string& name : names.value) done = routine(name);
+  for (const std::string& name : *names) done = routine(name);
   return done ? GlCbkDone : GlCbkStop;
 }
 

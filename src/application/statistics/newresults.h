@@ -11,6 +11,7 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 // ---- Selections of the dialogs
@@ -18,10 +19,13 @@
 inline constexpr int mostSelected = 10000;
 
 // The items "WavDir" and "WavSpr". None, with a message, when there is no direction or no such spreading function.
-std::optional<std::vector<float>> selectedDirections();
+std::optional<std::vector<float>> selectedDirections(std::string_view ident = "WavDir");
 std::optional<StoredSpreading> selectedSpreading();
 
-// Calls the routine for each variable of the item "ResNam". A variable that fails does not keep the others from being
+// The item "ResNam". None, with a message, when there is no variable.
+std::optional<std::vector<std::string>> selectedVariables(std::string_view ident = "ResNam");
+
+// Calls the routine for each of them. A variable that fails does not keep the others from being
 // computed; the last one decides what the command answers.
 GlCbkStatus forEachVariable(const std::function<bool(const std::string& name)>& routine);
 

@@ -1,0 +1,100 @@
+#include "application/statistics/longtermfatigue.h"
+
+#include "application/data/deletion.h"
+#include "application/data/tables.h"
+#include "application/statistics/newresults.h"
+#include "database/settings.h"
+#include "environment/buffer/binding.h"
+#include "support/messages/messages.h"
+
+namespace {
+
+constexpr int curveNameWidth = 16;
+
+FatigueData damageInDirection(const LongTermDirection& direction, const std::vector<SeaStateResponse>& responses,
+                              const SnCurve& curve, float shortestPeriod) {
+  const LongTermStatistics& seas = *direction.statistics;
+  FatigueData data;
+  data.scatterDiagram = seas.name;
+  data.probability = direction.probability;
+  double sum = 0;
+  for (std::size_t i = 0; i < responses.size(); i++) {
+    const LongTermCell& cell = seas.cells[i];
+    const auto [significant, period] = responses[i];
+    const double damage =
+        period < shortestPeriod ? 0 : cell.probability * LTFDAM(rayleighRanges(significant, period), curve);
+    sum += damage;
+    data.heights.push_back(cell.hs);
+    data.periods.push_back(seas.spectrumOf(cell).period);
+    data.occurrences.push_back(static_cast<float>(cell.probability));
+    data.damages.push_back(static_cast<float>(damage));
+  }
+  data.damage = static_cast<float>(sum);
+  return data;
+}
+
+bool storeLongTermFatigue(std::string_view variable, const SnCurve& curve, const LongTermFatigue& fatigue) {
+  if (!RSFACC(variable, FatigueControl{"", curve.name, fatigue.totals})) return false;
+  for (const FatigueOfPair& pair : fatigue.pairs)
+    if (!storeFatigue(variable, pair.direction, pair.froude, pair.data)) return false;
+  return true;
+}
+
+} // namespace
+
+std::optional<LongTermFatigue> RSLTFC(std::string_view name, const SnCurve& curve, const LongTermSeas& seas) {
+  const auto variable = readVariable(name);
+  if (!variable) return {};
+  if (variable->drift()) {
+    message(Severity::info, "Cannot include drift forces in a fatigue analysis");
+    return {};
+  }
+  message(Severity::info, "Response variable $$$$$$$$ is analysed", name);
+  const float shortestPeriod = DAGERC("TOLERANCE TZ");
+  LongTermResponses stress(*variable, seas);
+  LongTermFatigue fatigue;
+  for (std::size_t pass = 0; pass < stress.passes(); pass++) {
+    double total = 0;
+    for (std::size_t d = 0; d < seas.directions.size(); d++) {
+      const auto responses = stress.inCells(d, pass);
+      if (!responses) return {};
+      const LongTermDirection& direction = seas.directions[d];
+      FatigueData data = damageInDirection(direction, *responses, curve, shortestPeriod);
+      total += double(direction.probability) * data.damage;
+      fatigue.pairs.push_back({direction.degrees, variable->froudeNumbers[pass], std::move(data)});
+    }
+    fatigue.totals.push_back(static_cast<float>(total));
+  }
+  return fatigue;
+}
+
+GlCbkStatus CRELTF(GlActionText action) {
+  const bool create = action.starts_with("Cre");
+  const auto directions = selectedDirections("WavDi1");
+  if (!directions) return GlCbkStop;
+  const auto variables = selectedVariables();
+  const auto curveName = XSGTXT("SncD", curveNameWidth);
+  if (!variables || !curveName) return GlCbkStop;
+  const auto curve = readDamageCurve(curveName.value);
+  if (!curve) return GlCbkStop;
+  const auto seas = RSENVD(LongTermUse::fatigue, *directions);
+  if (!seas) return GlCbkStop;
+  directionsAreWhole(*seas, "give the whole damage for all directions included");
+
+  for (const std::string& name : *variables) {
+    if (create == static_cast<bool>(db::find(FAC::NAM, name))) {
+      message(Severity::warning,
+              create
+                  ? "Long term fatigue already exist for $$$$$$$$\nIt can be modified by use of the CHANGE command"
+                  : "Long term fatigue does not exist for $$$$$$$$\nIt can be created by use of the CREATE command",
+              name);
+      continue;
+    }
+    message(Severity::info, "Creating long term fatigue for variable $$$$$$$$", name);
+    const auto fatigue = RSLTFC(name, *curve, *seas);
+    if (!fatigue) return GlCbkStop;
+    if (!create) RSDELF(name, "FAT-CALC");
+    if (!storeLongTermFatigue(name, *curve, *fatigue)) return GlCbkStop;
+  }
+  return GlCbkDone;
+}
