@@ -52,15 +52,27 @@ protected:
     EXPECT_EQ(session.code, 1) << session.err; // that is how the program ends
     EXPECT_EQ(session.err, "") << session.out;
     std::istringstream lines(session.out);
-    bool inTable = false;
+    bool inTable = false, afterBlank = false;
+    std::vector<Cells> perhaps; // behind an empty line: more rows, or the heading of the next table
+    const auto keep = [&] {
+      rows.insert(rows.end(), perhaps.begin(), perhaps.end());
+      perhaps.clear();
+    };
     for (std::string line; std::getline(lines, line);) {
-      if (line.starts_with("-----"))
+      if (line.starts_with("-----")) {
         inTable = true;
-      else if (line.starts_with("#") || line.starts_with("   **"))
+        afterBlank = false;
+        perhaps.clear();
+      } else if (line.starts_with("#") || line.starts_with("   **")) {
         inTable = false;
-      else if (inTable && !line.empty())
-        rows.push_back(words(line));
+        keep();
+      } else if (line.empty()) {
+        afterBlank = true;
+      } else if (inTable) {
+        (afterBlank ? perhaps : rows).push_back(words(line));
+      }
     }
+    keep();
   }
 
   void expectRow(std::size_t row, const std::string& expected) const {
