@@ -1,7 +1,7 @@
 #include "graphics/drivers/characters.h"
 
+#include <algorithm>
 #include <array>
-#include <string_view>
 
 namespace {
 
@@ -49,6 +49,27 @@ std::optional<unsigned char> nationalLetter(int characterSet, unsigned char char
   if (characterSet < 2 || characterSet > 11 || place == std::string_view::npos) return std::nullopt;
   const unsigned char letter = letters[characterSet - 2][place];
   return letter != 0 ? std::optional(letter) : std::nullopt;
+}
+
+std::string sevenBits(int characterSet, std::string_view text) {
+  constexpr std::string_view plain = " !cLoY!S\"ca<--r-o+23'uP.,1o>????AAAAAAACEEEEIIII" // from 160 on
+                                     "DNOOOOOxOUUUUYTsaaaaaaaceeeeiiiidnooooo:ouuuuyty";
+  constexpr unsigned char firstPlain = 160;
+  std::string bits;
+  for (const char character : text) {
+    const auto code = static_cast<unsigned char>(character);
+    const auto standsForIt = [&](char other) {
+      return nationalLetter(characterSet, static_cast<unsigned char>(other)) == code;
+    };
+    if (code < 127) {
+      bits += code < 32 ? ' ' : character;
+    } else if (const auto* other = std::ranges::find_if(replaced, standsForIt); other != replaced.end()) {
+      bits += *other;
+    } else {
+      bits += code < firstPlain ? ' ' : plain[code - firstPlain];
+    }
+  }
+  return bits;
 }
 
 std::span<const MarkerStroke> markerStrokes(int type) {

@@ -6,10 +6,16 @@
 
 #include <optional>
 #include <span>
+#include <string>
+#include <string_view>
 
 // In the character sets 2 to 11 twelve characters (# $ @ [ \ ] ^ ` { | } ~) stand for letters of a language: in set 2, "[" for
 // "Æ". Answers the code of the letter in Latin-1; nothing when the character stays what it is.
 std::optional<unsigned char> nationalLetter(int characterSet, unsigned char character);
+
+// A text in Latin-1 for a device that takes 7 bits: letters as the characters that stand for them in the set, others without
+// their accents. Control characters, with which a text could pass itself off as a command, become blanks.
+std::string sevenBits(int characterSet, std::string_view text);
 
 // A marker is drawn on a grid of 5 x 5 points, (0, 0) at its lower left corner and (2, 2) at its centre.
 struct MarkerStroke {

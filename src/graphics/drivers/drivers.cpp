@@ -1,5 +1,6 @@
 #include "graphics/drivers/drivers.h"
 
+#include "graphics/drivers/cgm/cgm.h"
 #include "graphics/drivers/neutral/commandfile.h"
 #include "graphics/drivers/neutral/neutral.h"
 #include "graphics/drivers/postscript/postscript.h"
@@ -11,6 +12,7 @@
 void installFileDrivers() {
   installDriver(8, [] { return std::make_unique<CommandFile>(); });
   installDriver(13, [] { return std::make_unique<Neutral>(); });
+  installDriver(35, [] { return std::make_unique<Cgm>(); });
   installDriver(90, [] { return std::make_unique<Postscript>(); });
   installDriver(95, [] { return std::make_unique<Svg>(); });
 }

@@ -1,0 +1,284 @@
+#include "graphics/drivers/cgm/cgm.h"
+
+#include "graphics/kernel/texts.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+#include <string_view>
+
+namespace {
+
+constexpr int highestColour = 255;
+constexpr Rgb white{255, 255, 255};
+constexpr Rgb black{0, 0, 0};
+
+// The character sets 1 to 11, as ISO 2022 names them.
+constexpr std::string_view characterSets = "B`GKfAYZL`H";
+
+std::string threeDigits(int number) {
+  const std::string digits = std::to_string(number);
+  return digits.size() > 3 ? "***" : std::string(3 - digits.size(), '0') + digits;
+}
+
+} // namespace
+
+int Cgm::order(const Order& raw) {
+  const PictureOrder order(raw);
+  const auto change = [this](auto& attribute, auto value) {
+    if (attribute != value) finishLine();
+    attribute = value;
+  };
+  if (order.action == Action::areaHighPart) hatches_ = (raw.operand() & 3) == 1;
+  if (picture_.take(order)) return 0;
+  switch (order.action) {
+  case Action::move:
+    finishLine();
+    last_ = picture_.map(order);
+    break;
+  case Action::draw: draw(picture_.map(order)); break;
+  case Action::text: text(orderText(raw)); break;
+  case Action::lineType: change(lineType_, std::max(order.value, 1)); break;
+  case Action::lineWidthCode: {
+    const auto code = static_cast<float>(order.value);
+    change(lineWidth_, code <= 128 ? code / 128 : 1 + (code - 127) / 16);
+    break;
+  }
+  case Action::lineWidthTenth: change(lineWidth_, std::max(0.1f * static_cast<float>(order.value), 0.1f)); break;
+  case Action::arc: arc(order.value != 0); break;
+  case Action::marker: marker(order.value); break;
+  case Action::markerSize: {
+    const float smallest = metric_ ? 0.3f : 0.003f;
+    const float size = order.real(0) * picture_.map.unit();
+    markerSize_ = size < smallest / 3.1f ? smallest : size;
+    break;
+  }
+  case Action::area: area(order.value); break;
+  case Action::pattern: definePattern(order); break;
+  case Action::colour: change(colour_, ColourTable::valid(order.integer(0))); break;
+  case Action::colourTable: setColours(order); break;
+  case Action::imageRow: imageRow(order); break;
+  case Action::beginPicture:
+    picture_.map.prepare();
+    colour_ = lineType_ = 1;
+    lineWidth_ = 1;
+    break;
+  case Action::endPicture: finishLine(); break;
+  case Action::nextPage: beginPage(); break;
+  case Action::endOfDevice:
+    endPage();
+    file_->begin(Element::endMetafile);
+    file_->end();
+    break;
+  default: break;
+  }
+  return 0;
+}
+
+void Cgm::control(ControlOrder& order) {
+  switch (order.letter()) {
+  case '@': open(order); break;
+  case 'A': capabilities(order); break;
+  case 'C': order.words[1] = 0; break;
+  case 'G': finishLine(); break;
+  default: break;
+  }
+}
+
+void Cgm::open(ControlOrder& order) {
+  const auto option = [&order](std::size_t k) { return openOption(order, k); };
+  file_ = makeEncoding(option(3), openDescriptor(order));
+  firstCharacterSet_ = picture_.characterSet = order.words[3].integer() & 255;
+  order.words[4] = 0;
+  order.words[5] = 0;
+  order.words[6] = 1067; // colour table, patterns of its own: styles 3 to 10
+
+  metric_ = option(2) > 0;
+  const auto side = [this](int given, float usual) {
+    if (metric_) return given != 0 ? std::abs(static_cast<float>(given)) : usual;
+    return given > 0 ? static_cast<float>(given) / 100 : usual;
+  };
+  size_ = {side(option(6), metric_ ? 27 : 1.42f), side(option(7), metric_ ? 19 : 1)};
+  sizeIsTold_ = !metric_ || (option(6) >= 0 && option(7) >= 0);
+  const float unit = std::min(size_.x, size_.y);
+  picture_.map = PageMap(unit);
+
+  const int across = option(4) != 0 ? option(4) : 512;
+  const int upwards = option(4) != 0 && option(5) != 0 ? option(5) : across;
+  pixels_ = {static_cast<float>(across), static_cast<float>(upwards)};
+  pixel_ = {unit / pixels_.x, unit / pixels_.y};
+
+  background_ = option(8) != 0 ? white : black;
+  writeHeader();
+  beginPage();
+}
+
+void Cgm::capabilities(ControlOrder& order) const {
+  constexpr int integers[] = {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 33, 1, 1, 4, 0, highestColour, 1, 2, 8, 0, 1, 0};
+  const float unit = picture_.map.unit();
+  const float reals[] = {
+      size_.x / unit,
+      size_.y / unit,
+      10000,
+      metric_ ? unit / 100 : unit, // metres
+      1 / (pixels_.x + 0.1f),
+      10,
+      1 / (pixels_.y + 0.1f),
+  };
+  order.answer(integers, reals);
+}
+
+void Cgm::writeElement(Element element, int value) {
+  file_->begin(element);
+  file_->integer(value);
+  file_->end();
+}
+
+void Cgm::writeHeader() {
+  Encoding& file = *file_;
+  const auto text = [&file](Element element, std::string_view words) {
+    file.begin(element);
+    file.string(words);
+    file.end();
+  };
+  const auto choice = [&file](Element element, int value, std::string_view word) {
+    file.begin(element);
+    file.choice(value, word);
+    file.end();
+  };
+  const auto precision = [&file](Element element) {
+    file.begin(element);
+    file.precision(element);
+    file.end();
+  };
+  text(Element::beginMetafile, "CGM " + ZPCRTX(5));
+  writeElement(Element::metafileVersion, 1);
+  text(Element::metafileDescription, "ZORP-F: CGM driver 1994-06");
+  choice(Element::vdcType, 1, "REAL");
+  for (const Element element : {Element::integerPrecision, Element::realPrecision, Element::indexPrecision,
+                                Element::colourPrecision, Element::colourIndexPrecision})
+    precision(element);
+  writeElement(Element::maximumColourIndex, highestColour);
+  file.begin(Element::colourValueExtent);
+  file.colour(black);
+  file.colour(white);
+  file.end();
+  file.begin(Element::elementList);
+  file.elementList();
+  file.end();
+  file.begin(Element::characterSetList);
+  for (const char name : characterSets) {
+    file.choice(0, "STD94");
+    file.string({&name, 1});
+  }
+  file.end();
+
+  file.beginDefaults();
+  precision(Element::vdcRealPrecision);
+  choice(Element::markerSizeMode, 0, "ABSOLUTE");
+  if (sizeIsTold_) {
+    file.begin(Element::vdcExtent);
+    file.point({0, 0});
+    file.point(size_);
+    file.end();
+  }
+  choice(Element::textPrecision, 2, "STROKE");
+  if (firstCharacterSet_ != 1) writeElement(Element::characterSet, firstCharacterSet_);
+  writeColours(0, {background_,
+                   background_ == white ? black : white,
+                   {255, 0, 0},
+                   {0, 255, 0},
+                   {0, 0, 255},
+                   {0, 255, 255},
+                   {255, 0, 255},
+                   {255, 255, 0}});
+  file.endDefaults();
+}
+
+// ---- Pages
+
+void Cgm::beginPage() {
+  endPage();
+  written_ = {{Element::lineType, 1},      {Element::markerType, 3},
+              {Element::textFont, 1},      {Element::characterSet, firstCharacterSet_},
+              {Element::interiorStyle, 0}, {Element::hatchIndex, 1},
+              {Element::patternIndex, 1}};
+  writtenReals_ = {
+      {Element::lineWidth, 1.0f}, {Element::characterSpacing, 0.0f}, {Element::characterExpansion, 1.0f}};
+  orientation_ = {0, 1, 1, 0};
+  patternSize_ = {-1, -1};
+  ownPatterns_ = {};
+
+  file_->begin(Element::beginPicture);
+  file_->string("PICTURE " + threeDigits(++pages_));
+  file_->end();
+  file_->begin(Element::backgroundColour);
+  file_->colour(background_);
+  file_->end();
+  if (metric_) {
+    file_->begin(Element::scalingMode);
+    file_->choice(1, "METRIC");
+    file_->scale(10); // millimetres
+    file_->end();
+  }
+  file_->begin(Element::beginPictureBody);
+  file_->end();
+  pageOpen_ = true;
+
+  for (const auto& [style, pattern] : patterns_)
+    writePattern(style - 2, pattern.columns, pattern.rows, pattern.cells);
+}
+
+void Cgm::endPage() {
+  finishLine();
+  if (!pageOpen_) return;
+  file_->begin(Element::endPicture);
+  file_->end();
+  pageOpen_ = false;
+}
+
+// ---- Tables
+
+void Cgm::setColours(const PictureOrder& order) {
+  const int first = order.integer(0);
+  std::vector<Rgb> colours;
+  for (std::size_t i = 1; i + 2 < order.data.size(); i += 3) {
+    if (first < 0 || first + static_cast<int>(colours.size()) > highestColour) break;
+    const auto part = [&](std::size_t k) { return std::clamp(order.integer(i + k), 0, 255); };
+    colours.push_back({part(0), part(1), part(2)});
+  }
+  if (colours.empty()) return;
+  if (first == 0) background_ = colours[0];
+  finishLine();
+  writeColours(first, colours);
+}
+
+void Cgm::writeColours(int first, const std::vector<Rgb>& colours) {
+  file_->begin(Element::colourTable);
+  file_->integer(first);
+  file_->listFormat(Element::colourTable);
+  for (const Rgb colour : colours) file_->colour(colour);
+  file_->end();
+}
+
+void Cgm::definePattern(const PictureOrder& order) {
+  const int style = order.integer(0) & 255;
+  const int columns = order.integer(1);
+  const int rows = order.integer(2);
+  if (style < 3 || style > 10 || order.data.size() < 4) return;
+  Pattern& pattern = patterns_[style];
+  if (!patternGoesOn_) pattern = {columns, rows, {}};
+  for (const Word cell : order.data.subspan(3)) pattern.cells.push_back(cell.integer());
+  patternGoesOn_ = order.integer(0) > 255;
+  if (patternGoesOn_) return;
+  finishLine();
+  writePattern(style - 2, pattern.columns, pattern.rows, pattern.cells);
+}
+
+void Cgm::writePattern(int index, int columns, int rows, const std::vector<int>& cells) {
+  file_->begin(Element::patternTable);
+  for (const int value : {index, columns, rows, 0}) file_->integer(value); // 0: colours as everywhere else
+  file_->listFormat(Element::patternTable);
+  file_->integers(cells);
+  file_->end();
+}
