@@ -66,15 +66,17 @@ void DWWCTB() {
     saturation.push_back(colour.saturation / 100);
   }
   COTHLS(first, hue, lightness, saturation);
+  DWWECT();
 }
 
 int DWWGCO(int object, int colour) {
   if (!library().colours && colour != background) return foreground;
   if (colour >= 0) return colour;
   constexpr int ofObjects[] = {1, 1, 1, 1, 7, 5, 2, 1};
-  constexpr int ofCurves[] = {7, 5, 3, 1, 6, 2, 4, 8, 9, 10, 11, 12, 13};
+  constexpr std::array<int, 13> ofCurves{7, 5, 3, 1, 6, 2, 4, 8, 9, 10, 11, 12, 13};
+  constexpr std::array<int, 13> onPaper{4, 2, 23, 1, 6, 8, 11, 16, 13, 19, 22, 24, 12}; // yellow does not show there
   if (object > 0) return ofObjects[object - 1];
-  return ofCurves[(-object - 1) % static_cast<int>(std::size(ofCurves))];
+  return (isHardcopy(library().device) ? onPaper : ofCurves)[static_cast<std::size_t>(-object - 1) % ofCurves.size()];
 }
 
 void DWWSCO(int object, int colour) { COTIND(DWWGCO(object, colour)); }

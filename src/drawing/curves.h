@@ -12,8 +12,8 @@
 //     int curve = DWNCUR({.x = x.id, .y = y.id, .z = z.id}, "HEAVE");
 //     int status = DWOCUR(curve, "Surface");                     // onto the selected graph (graph.h)
 //
-// There is room for 100 vectors with 20000 values in all, and for 100 curves. A value of 1.0e30 or more, or one that is
-// no number, is missing: the curve has a gap there.
+// There is room for 100 vectors with 20000 values in all, and for 100 curves. A value of 1.0e30 or more, or one that
+// is no number, is missing: the curve has a gap there.
 
 #pragma once
 
@@ -52,8 +52,8 @@ int DWNCUR(const CurveVectors& vectors, std::string_view legend);
 
 void DWKCUR(); // deletes all curves. Graphs are emptied by DWIDIS.
 
-// Two vectors, a curve of them, and the curve on the selected graph. Nothing happens without values. status: of DWPVEC or
-// DWOCUR, whichever refused; the data stored before stay.
+// Two vectors, a curve of them, and the curve on the selected graph. Nothing happens without values. status: of
+// DWPVEC or DWOCUR, whichever refused; the data stored before stay.
 struct CurveAnswer {
   int x = -1;
   int y = -1;

@@ -49,7 +49,8 @@ std::vector<int> deviceOptions(const Device& device) {
   }
 }
 
-// Opens a device. What the kernel says when it cannot does not help with screens and files: they get words of their own.
+// Opens a device. What the kernel says when it cannot does not help with screens and files: they get words of their
+// own.
 bool open(int device) {
   const int kind = device % 100;
   if (kind != screen && kind != svg) return NITDEV(device);

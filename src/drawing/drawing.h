@@ -21,8 +21,9 @@
 //     |                  (display)                      |
 //     +------------------------------------------------+
 //
-// Displays are of type "GRAPH", "2D" or "3D". They are made once, and never deleted; one of them is selected, and gets
-// what the option routines say. A call in the wrong order is reported as an error of the program and does nothing.
+// Displays are of type "GRAPH", "2D" or "3D". They are made once, and never deleted; one of them is selected, and
+// gets what the option routines say. A call in the wrong order is reported as an error of the program and does
+// nothing.
 //
 // Texts are drawn as they are given: no character in them has a meaning.
 
@@ -34,8 +35,8 @@
 
 // ---- Start and end
 
-// Starts the library, or starts it again. headingKeys chooses what the heading shows: "TORVA", "PROG", "VERS", "DATE",
-// "TIME", "KAL" (the emblem). plotUnit is the unit of plot files that hold records. 0; -1: no such unit.
+// Starts the library, or starts it again. headingKeys chooses what the heading shows: "TORVA", "PROG", "VERS",
+// "DATE", "TIME", "KAL" (the emblem). plotUnit is the unit of plot files that hold records. 0; -1: no such unit.
 int DWINIT(std::string_view program, std::string_view version, std::string_view headingKeys, int plotUnit);
 
 // True from the first DWINIT on.
@@ -53,8 +54,8 @@ void connectDeviceLists();
 
 // ---- Displays
 //
-// Status of these four: 0 done, 1 no room for one more, 2 there is none of that name, 3 another one is being drawn, 4 no
-// such type, 5 illegal coordinates, 6 there is one of that name. All but 0 have been reported.
+// Status of these four: 0 done, 1 no room for one more, 2 there is none of that name, 3 another one is being drawn, 4
+// no such type, 5 illegal coordinates, 6 there is one of that name. All but 0 have been reported.
 
 int DWNDIS(std::string_view type, std::string_view name); // makes one: up to 6 graphs, 4 "2D" and 4 "3D"
 int DWIDIS(std::string_view type, std::string_view name); // makes it empty, with default attributes
@@ -64,8 +65,8 @@ int DWSVPT(std::string_view type, std::string_view name, const std::array<float,
 
 // ---- A picture
 
-// Begins a picture on the current device: opens the device and its plot file when that is new, else begins a new page.
-// 0; -2 when nothing can be drawn, which has been reported.
+// Begins a picture on the current device: opens the device and its plot file when that is new, else begins a new
+// page. 0; -2 when nothing can be drawn, which has been reported.
 int DWBDRW();
 
 // Begins one of its displays and selects it. 0; 3 when it is not the time for it, else as above.
@@ -82,6 +83,7 @@ void DWOTIT(int line, std::string_view title);
 
 // ---- Devices
 
-// Makes a device current, by its number (database/devices.h). Not within a picture: -2. DWRSET does it by the settings.
+// Makes a device current, by its number (database/devices.h). Not within a picture: -2. DWRSET does it by the
+// settings.
 int DWSDEV(int device);
 int DWWCDV(); // the current device

@@ -2,8 +2,8 @@
 //
 // The graph of the selected GRAPH display: its curves, axes, titles and texts, and drawing it.
 //
-// Each option has two routines of one name: without a value it answers, with a value it sets. DWIDIS (drawing.h) puts all
-// of them back, DWRSET then sets what the user has chosen. Axes are "X" and "Y"; anything else is Z.
+// Each option has two routines of one name: without a value it answers, with a value it sets. DWIDIS (drawing.h) puts
+// all of them back, DWRSET then sets what the user has chosen. Axes are "X" and "Y"; anything else is Z.
 
 #pragma once
 
@@ -12,8 +12,8 @@
 #include <string_view>
 #include <vector>
 
-// Draws the graph. REQUIRES: its display is being drawn (else 3). 0: drawn, without curves that cannot be drawn (each has
-// been reported); 1: nothing could be drawn.
+// Draws the graph. REQUIRES: its display is being drawn (else 3). 0: drawn, without curves that cannot be drawn (each
+// has been reported); 1: nothing could be drawn.
 int DWDGRA();
 
 // ---- Curves
@@ -77,10 +77,11 @@ void DWOPTX(std::span<const std::string> texts);
 std::string DWOTYP(std::string_view object, int curve);
 void DWOTYP(std::string_view object, int curve, std::string_view type);
 
-// Colours of POINT, LINE, POLYGON-SURFACE, POLYGON-EDGE (number: 1 to 10, 0 sets all), ELEMENT-CENTROID, ELEMENT-NODE,
-// ELEMENT-EDGE, TEXT and CURVE (number: the curve). "DEFAULT", "RED", "DARK-BLUE" ...
+// Colours of POINT, LINE, POLYGON-SURFACE, POLYGON-EDGE (number: 1 to 10, 0 sets all), ELEMENT-CENTROID,
+// ELEMENT-NODE, ELEMENT-EDGE, TEXT and CURVE (number: the curve). "DEFAULT", "RED", "DARK-BLUE" ...
 std::string DWOCOL(std::string_view object, int number);
 void DWOCOL(std::string_view object, int number, std::string_view colour);
 
-// Has points, lines, polygons or texts of a model drawn in the colour of its ELEMENT-..., or in their own ("DEFAULT").
+// Has points, lines, polygons or texts of a model drawn in the colour of its ELEMENT-..., or in their own
+// ("DEFAULT").
 void DWWCIN(std::string_view primitive, std::string_view object);

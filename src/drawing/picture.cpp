@@ -1,4 +1,5 @@
-// A picture: its beginning and end, its displays, the heading over them, and the texts and lines that all of them use.
+// A picture: its beginning and end, its displays, the heading over them, and the texts and lines that all of them
+// use.
 
 #include "drawing/state.h"
 
@@ -65,7 +66,8 @@ void drawHeading() {
     if (!line.empty()) DWWTXL({x, base, 0}, {&line, 1});
   };
   const std::string date = dateLine();
-  write(width, programLine());
+  const float left = headingShows("KAL") ? DWDKAL(width, 1 - 0.1f * height, 1.3f * height) : 0;
+  write(left + width, programLine());
   write(1 - (lengthOf(date) + 1) * width, date);
   write((1 - lengthOf(lib.company) * width) / 2, lib.company);
   const float below = 1 - headingHeight * height;

@@ -16,7 +16,8 @@ namespace {
 
 constexpr int mostSegments = 30;
 
-// Where pie number `index` (from 0) of `count` stands: its cell, and how far an incomplete last row is moved to the middle.
+// Where pie number `index` (from 0) of `count` stands: its cell, and how far an incomplete last row is moved to the
+// middle.
 struct Cell {
   int columns = 1;
   int rows = 1;
@@ -38,6 +39,7 @@ Cell cellOf(int index, int count) {
 
 void setLabels(const Graph& graph) {
   PIESET("DEFAULT");
+  PIESET("PRE  "); // a blank between name and number
   PIESET("DATA", {0});
   PIESET("PERCENT", {graph.labelsVisible && graph.labelsWithValue ? 1 : 0});
   PIESET("INSIDE", {graph.labelPosition});

@@ -2,8 +2,9 @@
 //
 // The whole state of the drawing library, and the routines that its files share. Only they include this.
 //
-// Coordinates: a display draws in its window, which for graphs is 0 to 1 in both directions, widened where its viewport is
-// longer than high or the other way round. One unit is equally long in x and y. Sizes of characters are in these units.
+// Coordinates: a display draws in its window, which for graphs is 0 to 1 in both directions, widened where its
+// viewport is longer than high or the other way round. One unit is equally long in x and y. Sizes of characters are
+// in these units.
 
 #pragma once
 
@@ -238,12 +239,16 @@ void DWDFRM(); // the frame of the window
 float lengthOf(std::string_view text);                       // in characters, without blanks at its end
 std::string cut(std::string_view text, std::size_t longest); // to so many characters
 
+// The emblem, from its upper left corner down. Answers its right edge.
+float DWDKAL(float left, float top, float height);
+
 // ---- Colours (colours.cpp)
 
 constexpr int background = 0;
 constexpr int foreground = 1;
 
 void DWWCTB(); // tells the device the colour table
+void DWWECT(); // and the colours of the emblem
 
 // The colour for an object, or for curve number n as -n: the one that is asked for, or (-1) its default.
 int DWWGCO(int object, int colour);
@@ -258,8 +263,8 @@ bool openDevice(); // the current one with its plot file, or a new page on it; t
 Rectangle DWWDVP();
 float pageHeight(int scale); // millimetres
 
-// "OPEN": the plot file of the current device; "CLOSE": the file that is open. 0; 1: the device has none; below 0: failed,
-// which has been reported.
+// "OPEN": the plot file of the current device; "CLOSE": the file that is open. 0; 1: the device has none; below 0:
+// failed, which has been reported.
 int DWOFIL(std::string_view option);
 void announcePlotFile(); // once its device is open
 void dropPlotFile();     // its device could not be opened
@@ -273,8 +278,8 @@ struct Range {
   float high = 0;
 };
 
-// From the smallest to the largest value of a curve along an axis ('X', 'Y', 'Z'), missing ones left out. False when it
-// has none.
+// From the smallest to the largest value of a curve along an axis ('X', 'Y', 'Z'), missing ones left out. False when
+// it has none.
 bool DWWCRG(char axis, const GraphCurve& curve, Range& range);
 
 // A column of a histogram. They touch each other, unless the curve has widths of its own.

@@ -1,7 +1,7 @@
 // drawing_fixture.h
 //
-// The drawing library on a new database, with a graph "TEST" that is drawn into the PostScript file HULL.PS. The device
-// writes the characters, so the texts of a picture can be read there.
+// The drawing library on a new database, with a graph "TEST" that is drawn into the PostScript file HULL.PS. The
+// device writes the characters, so the texts of a picture can be read there.
 
 #pragma once
 
@@ -39,7 +39,8 @@ protected:
     closeAllUnits();
   }
 
-  // Draws a picture of the graph that `fill` describes, and keeps what the user is told. The status is that of DWDGRA.
+  // Draws a picture of the graph that `fill` describes, and keeps what the user is told. The status is that of
+  // DWDGRA.
   int draw(const std::function<void()>& fill) {
     DWKCUR();
     DWKVEC();
