@@ -64,11 +64,15 @@ GlItem& behindButton(GlItem& item) {
   return button && !item.children.empty() ? *item.children.front() : item;
 }
 
-void visitBelow(GlItem& item, const Visit& visit) {
+bool everyItem(const GlItem*) { return true; }
+
+// An item that is left out hides those below it.
+void visitBelow(GlItem& item, const Visit& visit, bool (*isVisited)(const GlItem*) = everyItem) {
   for (const auto& child : item.children) {
     GlItem& target = behindButton(*child);
+    if (!isVisited(&target)) continue;
     visit(target);
-    if (!GlItemIsDialog(target)) visitBelow(target, visit);
+    if (!GlItemIsDialog(target)) visitBelow(target, visit, isVisited);
   }
 }
 
@@ -364,11 +368,11 @@ GlCbkStatus GlCbkDialogSetup(GlCaller caller, GlItem& item) {
   bool prepared = !item.cbkUpd.empty() || !dialog->cbkUpd.empty();
   GlCbkStatus filled = GlCbkDone;
   const Visit fill = [&](GlItem& each) {
-    if (filled != GlCbkDone || each.cbkFil.empty() || !GlItemIsVisible(&each)) return;
+    if (filled != GlCbkDone || each.cbkFil.empty()) return;
     if (!std::exchange(prepared, true)) prepareBuffer(caller, item);
     filled = GlCbkFill(each);
   };
-  visitBelow(*dialog, fill);
+  visitBelow(*dialog, fill, GlItemIsVisible);
   return filled == GlCbkStop ? filled : status;
 }
 

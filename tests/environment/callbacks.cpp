@@ -149,3 +149,23 @@ TEST_F(LineModeTest, TellsOfCallbacksThatAreMissing) {
   type("DO");
   EXPECT_EQ(shown(), "Unknown: PCDO(Do+Acc). Not installed.\n");
 }
+
+// What the user cannot choose needs no list, and a list that would be empty must not end the command.
+TEST_F(LineModeTest, ListsOfChoicesThatCannotBeMadeAreNotFilled) {
+  start(R"(DEMO:
+MenuBar "# " SetState "Warm" { DialogBox "Wave" ActTxt "Wav" CbkUpd PCWAVE {
+  RadioBox "Kind" Ident "Kind" AppDef {
+    RadioButton "Sea" Ident "Sea" Validate { ListBox "Name" Ident "SeaN" ActTxt "+Sea" CbkFil PCWAVE Type "Name" }
+    RadioButton "Swell" Ident "Swell" Validate { ListBox "Name" Ident "SwN" ActTxt "+Swl" CbkFil PCWAVE Type "Name" }
+    RadioButton "Ice" IfState "Cold" { ListBox "Name" Ident "IceN" ActTxt "+Ice" CbkFil PCWAVE Type "Name" } }
+  FinalButtons CbkAcc PCWAVE Action ("OK") } }
+)");
+  callback("PCWAVE", [&](GlActionText text) {
+    if (text.ends_with("+Fil")) return XSPTVC("SeaN", {"PM"}), text == "Wav+Sea+Fil" ? GlCbkDone : GlCbkStop;
+    XSPVAL("Sea", -1);
+    XSPVAL("Swell", 1);
+    return XSPTXT("Kind", "Sea"), GlCbkDone;
+  });
+  EXPECT_EQ(type("WAVE"), "Kind? /SEA/");
+  EXPECT_EQ(calls, (StrList{"Wav+Upd", "Wav+Sea+Fil"}));
+}
