@@ -165,6 +165,14 @@ TEST_F(Responses, OfABodyAreStoredWithIt) {
   EXPECT_FALSE(EFEXST(FUN::NAM, "RES-SPC"));
 }
 
+TEST_F(Responses, NeverTakeTheNumberOfAnother) {
+  storeVariable("HEAVE", 0, 1);
+  told([&] { EXPECT_TRUE(RSCRSP("HEAVE", "", {{0}, {"FLAT", "FLAT"}, longCrested})); });
+  DAPUIA("MAX_RE_SPEC", std::vector{0}); // as after a deletion out of order
+  const std::string shown = told([&] { EXPECT_TRUE(RSCRSP("HEAVE", "", {{0}, {"FLAT"}, longCrested})); });
+  EXPECT_TRUE(contains(shown, "Number:    3")) << shown;
+}
+
 TEST_F(Responses, StopAtTheHighestNumber) {
   storeVariable("HEAVE", 0, 1);
   DAPUIA("MAX_RE_SPEC", std::vector{9998});

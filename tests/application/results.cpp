@@ -96,6 +96,8 @@ TEST_F(Results, LongTermResponses) {
   ASSERT_TRUE(RSLTCP("HEAVE", 45, 0, {{1, 2}, {2, 4, 8}, {10, 20, 40}}));
   EXPECT_EQ(RSLTDQ("HEAVE", 45, 0, 4.00009f), 20);
   EXPECT_EQ(told([] { EXPECT_FALSE(RSLTDQ("HEAVE", 45, 0, 4.0002f)); }), "");
+  ASSERT_TRUE(RSLTCP("HEAVE", 45, 0, {{1}, {2, 4, 0, 0, 0, 10}, {10, 20, 0, 0, 0, 40}}));
+  EXPECT_FALSE(RSLTDQ("HEAVE", 45, 0, 10)); // that are years
   ASSERT_TRUE(RSLTCP("HEAVE", 45, 0, {{1}, {2}, {11}}));
   EXPECT_EQ(RSLTDG("HEAVE", 45, 0)->responses, Reals{11});
   EXPECT_TRUE(contains(told([] { EXPECT_FALSE(RSLTDG("HEAVE", 90, 0)); }), "Long term response HEAVE"));

@@ -1,11 +1,12 @@
 #include "application/commands/commands.h"
 #include "application/statistics/createdialogs.h"
+#include "application/statistics/longtermresponses.h"
 
 namespace {
 
 constexpr GlAction actions[] = {
     {"Cre+LTF*", createObject}, {"Cha+LTF*", createObject}, // long term fatigue
-    {"Cre+LTR*", GlNotBuilt},   {"Cha+LTR*", GlNotBuilt},   // long term response
+    {"Cre+LTR*", CRELTR},       {"Cha+LTR*", CRELTR},       // long term response
     {"Cre+RCS*", createObject},                             // response co-spectrum
     {"Cre+RSp*", createObject},                             // response spectrum
     {"Cre+RVa*", createObject},                             // response variable

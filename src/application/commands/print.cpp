@@ -9,7 +9,7 @@ constexpr GlAction actions[] = {
     {"Pri+Lim*", printResults}, // limitations
     {"Pri+Ovv*", printData},    // overview
     {"Pri+LTF*", printResults}, // long term fatigue
-    {"Pri+LTR*", GlNotBuilt},   // long term response
+    {"Pri+LTR*", printResults}, // long term response
     {"Pri+Mat*", printData},    // matrices
     {"Pri+RCS*", printResults}, // response co-spectrum
     {"Pri+RSp*", printResults}, // response spectrum

@@ -88,7 +88,9 @@ std::optional<float> RSLTDQ(std::string_view name, float direction, float froude
   const db::Row data = findLongTermData(name, direction, froude);
   if (!data) return {};
   const std::vector<float> responses = data.get(LTD::XDM);
-  const int place = EFFNDV(level, data.get(LTD::QJF), sameLevel);
+  std::vector<float> levels = data.get(LTD::QJF);
+  levels.resize(std::min(levels.size(), probabilityLevels)); // return periods may follow
+  const int place = EFFNDV(level, levels, sameLevel);
   if (place < 0 || place >= static_cast<int>(responses.size())) return {};
   return at(responses, place);
 }

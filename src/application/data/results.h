@@ -19,6 +19,7 @@
 #include "application/data/transfer_functions.h"
 
 #include <array>
+#include <cstddef>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -34,6 +35,8 @@ std::optional<LongTermControl> RSLTCC(std::string_view name);
 db::Row RSLTCC(std::string_view name, const LongTermControl& control);
 std::optional<DirectionsAndSpeeds> RSLTCL(std::string_view name);
 
+// A result without a fitted distribution has return periods in years behind five places for probabilities.
+inline constexpr std::size_t probabilityLevels = 5;
 struct LongTermData {
   std::vector<float> parameters; // of the distribution
   std::vector<float> levels;     // n stands for a probability of exceedance of 10^-n

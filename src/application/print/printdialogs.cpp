@@ -143,6 +143,18 @@ GlCbkStatus printWorkability(GlActionText) {
   return names.empty() ? GlRefuse("No workability analysis selected") : printEach(names, PRIWOR);
 }
 
+// ---- Long term responses ------------------------------------------------------------------------------------------
+
+GlCbkStatus printLongTermResponses(GlActionText) {
+  constexpr Choice<bool> kinds[] = {{"Response Variable", false}, {"Slamming", true}};
+  const auto slamming = chosen("LTRTyp", kinds);
+  if (!slamming) return GlCbkStop;
+  const std::vector<std::string> names =
+      *slamming ? std::vector{XSGTXT("PoiNam").value} : XSGTVC("ResNam", mostNumbers).value;
+  if (names.empty()) return GlRefuse("No long term responses selected");
+  return printEach(names, PRILTR);
+}
+
 // ---- Definitions --------------------------------------------------------------------------------------------------
 
 std::vector<std::string> selectedNames() { return XSGTVC("Name", mostNumbers).value; }
@@ -175,6 +187,12 @@ constexpr GlAction actions[] = {
 
     {"Pri+STR+Upd", [](GlActionText) { return GlPut(XSPUND("RefNum")); }},
     {"Pri+STR+Acc", printResponses},
+
+    {"Pri+LTR+Upd",
+     [](GlActionText) {
+       return GlPut({XSPALT("LTRTyp", "Response Variable"), XSPUND("ResNam")});
+     }},
+    {"Pri+LTR+Acc", printLongTermResponses},
 
     {"Pri+STS+Upd", setUpStatistics},
     {"Pri+STS+Acc", printStatistics},

@@ -11,6 +11,7 @@
 
 #include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 // The moments of response spectra, or the covariances of cross spectra.
@@ -44,6 +45,9 @@ GlCbkStatus PRILFW(std::string_view name, std::string_view curveName, std::span<
 
 // A workability analysis.
 GlCbkStatus PRIWOR(std::string_view name);
+
+// A long term response: the distribution of each direction, and the response by probability and by return period.
+GlCbkStatus PRILTR(std::string_view name);
 
 // Definitions that all data sets share, in directory 1: specific points; the wave directions of speed-reduction
 // curves, and the curves themselves.

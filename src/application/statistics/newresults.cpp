@@ -49,7 +49,8 @@ NewResults::~NewResults() { DAPUIA(setting_, std::span(&number_, 1), directory_)
 
 bool NewResults::store(const FunctionControl& control, std::span<const float> abscissae,
                        std::span<const float> ordinates) {
-  const auto name = RGENAM(kind_, number_ + 1);
+  auto name = RGENAM(kind_, number_ + 1);
+  while (name && EFEXST(FUN::NAM, "", *name)) name = RGENAM(kind_, ++number_ + 1); // one that is stored stays
   if (!name) {
     message(Severity::warning,
             "The highest number of a result, $$$$, is in use\nThe result is not stored:\n" + control.texts[0],

@@ -1,0 +1,50 @@
+// longtermresponses.h
+//
+// Create and Change Long Term Response: which level a response exceeds once in so many waves, or in so many years.
+//
+//     CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE HEAVE ( 0 45 90 )     a Weibull distribution fitted to the sum
+//     CREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT HEAVE ( 0 45 90 )        read from the sum over all sea states
+//
+// A result has one row of LTD for each direction and speed, and one for all directions together, as direction 361, when
+// their probabilities sum to 1:
+//
+//     LTD.PAR  1 reference value   2 probability of the direction   3 passes    4 mean period of the response
+//              5 scale             6 slope                          7 residual  8 0          9 1
+//     LTD.QJF  n for the probability 10^-n
+//     LTD.XDM  the response at each of them
+//
+// The reference value makes responses independent of units. A slamming result has a threshold, in its units, before the
+// slope, and 2 at the end. A result by summation has zeros from the scale on; its QJF and XDM have ten places: five for
+// probabilities, and five for return periods in years. For all directions the ninth parameter is left out.
+
+#pragma once
+
+#include "application/data/results.h"
+#include "environment/base/registry.h"
+
+#include <span>
+
+inline constexpr float allDirections = 361;
+
+// Answers both dialogs. What is stored is replaced when the new result is complete.
+GlCbkStatus CRELTR(GlActionText action);
+
+// ---- What is stored, for those who read it
+
+// The parameters of one row.
+struct LongTermParameters {
+  float reference = 1;
+  float probability = 0;
+  int passes = 0;
+  float period = 0;
+  float scale = 0; // 0: a result by summation
+  float threshold = 0;
+  float slope = 0;
+  float residual = 0;
+  bool withThreshold = false;
+
+  // The response, in its units, that is exceeded with a probability of 10^-exponent. REQUIRES: not by summation.
+  double levelAt(double exponent) const;
+};
+// A slamming result has thresholds; the row for all directions does not say so itself.
+LongTermParameters longTermParameters(const LongTermData& data, bool slamming);

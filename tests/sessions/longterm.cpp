@@ -1,0 +1,94 @@
+// Long term statistics as a user types them. The expected numbers were computed apart from the program, with a plain
+// loop over the same sea states.
+
+#include "tools/session.h"
+#include "tools/tempdir.h"
+#include "tools/texts.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class LongTermSession : public testing::Test {
+protected:
+  // What the program answers from its first prompt on.
+  static std::string type(const std::string& input, std::string_view name = "HULL", std::string_view status = "NEW") {
+    const Session session = runProgram(
+        {"/INTERFACE=LINE", "/NAME=" + std::string(name), "/STATUS=" + std::string(status)}, input + "FILE EXIT\n");
+    return session.out.substr(session.out.find("\n# ") + 1) + session.err;
+  }
+
+  static void expectLines(const std::string& shown, std::initializer_list<std::string_view> lines) {
+    for (std::string_view line : lines) EXPECT_TRUE(contains(shown, line)) << line << "\n" << shown;
+  }
+
+  TempDir dir_;
+};
+
+// A variable that follows the waves, in two sea states.
+const std::string twoSeas = "DEFINE FREQUENCY-RANGE 0.2 3\n"
+                            "CREATE RESPONSE-VARIABLE UNIT 'x' USER-SPECIFIED 5000 ( 0 0.2 1 0 0 3 1 0 )\n"
+                            "CREATE WAVE-STATISTICS SC2 'two' SCATTER-DIAGRAM PROBABILITY ( 2 6 0.7 6 10 0.3 )\n"
+                            "ASSIGN WAVE-STATISTICS 0 SC2\n"
+                            "ASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n";
+
+} // namespace
+
+TEST_F(LongTermSession, ResponsesAreComputedChangedAndDeleted) {
+  const std::string print = "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT\n";
+  const std::string summed = type(twoSeas + "CREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT UNIT 0\n" + print);
+  expectLines(summed, {"Long term response for: UNIT using long crested sea", "HEADING -LOG(Q)=2  -LOG(Q)=4",
+                       "   0.00  3.696E+00  5.863E+00  7.422E+00  8.706E+00  9.824E+00",
+                       "All inc. 3.696E+00  5.863E+00  7.422E+00  8.706E+00  9.824E+00",
+                       "   0.00  7.862E+00  8.310E+00  8.495E+00  8.911E+00  9.085E+00"});
+
+  // A result keeps its own return periods; a fitted one answers for any.
+  const std::string changed = type("DEFINE RETURN-PERIOD ( ONLY 1 10000 )\n" + print +
+                                       "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n"
+                                       "CHANGE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n" +
+                                       print,
+                                   "HULL", "OLD");
+  expectLines(changed, {"Years=50  Years=100", "** Long term response already exist for UNIT",
+                        "   0.00   1.000  7.050E+00  1.364E+00             1.568E+00  6.409E-02      5",
+                        "   0.00  3.612E+00  5.619E+00  7.278E+00  8.743E+00  1.008E+01",
+                        "All inc. 3.612E+00  5.619E+00  7.278E+00  8.743E+00  1.008E+01", "Years=1   Years=10000"});
+
+  const std::string replayed = type("@HULL.JNL\n" + print, "AGAIN");
+  expectLines(replayed, {"All inc. 3.612E+00  5.619E+00  7.278E+00  8.743E+00  1.008E+01"});
+
+  const std::string deleted = type("DELETE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT\n"
+                                   "CHANGE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n",
+                                   "HULL", "OLD");
+  expectLines(deleted, {"Deleted L-T-R Response Variable: UNIT", "** Long term response does not exist for UNIT"});
+}
+
+// What fails leaves the old result as it was, and no half of a new one.
+TEST_F(LongTermSession, AFailedChangeKeepsTheOldResult) {
+  type(twoSeas + "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n"
+                 "CREATE RESPONSE-VARIABLE SIDE 'x' USER-SPECIFIED 5000 ( 90 0.2 1 0 90 3 1 0 )\n"
+                 "ASSIGN WAVE-STATISTICS 90 SC2\nASSIGN WAVE-DIRECTION-PROBABILITY 90 0.5\n");
+  type("CHANGE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 90\n", "HULL", "OLD");
+  type("CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE SIDE 0\n", "HULL", "OLD");
+  const std::string shown = type("PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT\n"
+                                 "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE SIDE 90\n"
+                                 "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE SIDE\n",
+                                 "HULL", "OLD");
+  expectLines(shown, {"   0.00  3.612E+00", "Sum of wave direction probabilities is     0.5000 Cannot",
+                      "  90.00   0.500  7.050E+00  1.364E+00"});
+}
+
+// At a Froude number of 0.1 the response is 1, at 0.3 it is 3; waves of 4 m slow the ship from 0.3 to 0.2.
+TEST_F(LongTermSession, ASpeedCurveReducesTheResponse) {
+  const std::string shown = type("DEFINE FREQUENCY-RANGE 0.2 3\n"
+                                 "CREATE RESPONSE-VARIABLE SP 'x' USER-SPECIFIED SPEED-INCLUDED 5000 "
+                                 "( 0.1 90 0.2 1 0 0.1 90 3 1 0 0.3 90 0.2 3 0 0.3 90 3 3 0 )\n"
+                                 "CREATE SPEED-REDUCTION-CURVE SLOW 'x' ( 2 0.3 6 0.1 )\n"
+                                 "ASSIGN SPEED-REDUCTION-CURVE 90 SLOW\n"
+                                 "DEFINE SPEED-REDUCTION SPEED-REDUCTION ON ;\n"
+                                 "CREATE WAVE-STATISTICS S1 'one' SCATTER-DIAGRAM PROBABILITY ( 4 8 1 )\n"
+                                 "ASSIGN WAVE-STATISTICS 90 S1\n"
+                                 "ASSIGN WAVE-DIRECTION-PROBABILITY 90 1\n"
+                                 "CREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT SP 90\n"
+                                 "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE SP\n");
+  expectLines(shown, {"Speed-reduction is accounted for", "  90.00  6.065E+00  8.577E+00  1.051E+01  1.213E+01"});
+}
