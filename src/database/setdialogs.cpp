@@ -98,8 +98,8 @@ constexpr Item plotItems[] = {
     {"Colour", "PLOT COLOUR", Kind::check},
     {"Form", "PLOT DEVICE", Kind::plotFormat},
     {"Page", "PLOT PAGE-SI", Kind::choice, pageSizes},
-    {"Prfx", "FIL PLO PRFX", Kind::text},
-    {"Name", "FIL PLO NAME", Kind::text},
+    {"Prfx", "FIL PLO PRFX", Kind::fileName},
+    {"Name", "FIL PLO NAME", Kind::fileName},
 };
 constexpr Item printItems[] = {
     // as they are accepted; then the destinations follow, below
@@ -107,8 +107,8 @@ constexpr Item printItems[] = {
     {"Page", "PRINT ORIENT", Kind::choice, orientations},
     {"Nline", "PRINT SCR-HE", Kind::integer},
     {"Pline", "PRINT PAG-HE", Kind::integer},
-    {"Prfx", "FIL PRT PRFX", Kind::text},
-    {"Name", "FIL PRT NAME", Kind::text},
+    {"Prfx", "FIL PRT PRFX", Kind::fileName},
+    {"Name", "FIL PRT NAME", Kind::fileName},
 };
 constexpr Item titleItems[] = {
     {"Line1", "TITLE USER 1"},
@@ -205,6 +205,7 @@ bool put(const Item& item, char axis) {
   case Kind::integer: return XSPINT(ident, DAGEIC(key)) == XsStatus::ok;
   case Kind::real: return XSPREA(ident, DAGERC(key)) == XsStatus::ok;
   case Kind::doubleReal: return XSPDBL(ident, DAGEDC(key)) == XsStatus::ok;
+  case Kind::fileName:
   case Kind::text: return XSPTXT(ident, DAGETC(key)) == XsStatus::ok;
   case Kind::choice: return putChoice(ident, key, item.alternatives, item.shift);
   case Kind::display:
@@ -264,6 +265,12 @@ bool get(const Item& item, char axis, int& place) {
       DACHDC(key, value);
       DACHRC(key, static_cast<float>(value));
     });
+  case Kind::fileName: // cut, it would name another file
+    if (const XsValue<std::string> name = XSGTXT(ident); name && name.value.size() > std::size_t{settingTextLength}) {
+      message(Severity::warning, "A file name or prefix has at most $$ characters", settingTextLength);
+      return false;
+    }
+    [[fallthrough]];
   case Kind::text: return store(XSGTXT(ident), [&](const std::string& value) { DACHTC(key, value); });
   case Kind::choice: {
     XsValue<std::string> chosen = XSGALT(ident);

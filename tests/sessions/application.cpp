@@ -76,6 +76,16 @@ TEST_F(ApplicationSession, DevicesAreChosenFromTheirList) {
   EXPECT_FALSE(contains(answers, "**")) << answers;
 }
 
+// Cut to what the database holds, they would name another file.
+TEST_F(ApplicationSession, FileNamesThatAreTooLongAreRefused) {
+  const std::string folder = std::string(90, 'a') + "/";
+  const Session session = run("NEW", "SET PLOT FILE '" + folder + "' X\nSET PRINT FILE PREFIX '" + folder +
+                                         "'\nSET PLOT FILE\n\n\nEXIT\n");
+  const std::string answers = dialogue(session);
+  EXPECT_EQ(count(answers, "A file name or prefix has at most 80 characters"), 2) << answers;
+  EXPECT_FALSE(contains(answers, "aaa")) << answers;
+}
+
 TEST_F(ApplicationSession, WhatWasDoneSurvivesAKill) {
   const Session killed =
       killProgramAt("/Acme Yard/", options("NEW"), "SET COMPANY-NAME 'Acme Yard'\nSET COMPANY-NAME\n");

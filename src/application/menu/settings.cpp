@@ -175,8 +175,10 @@ SetPlot: {
   DialogBox "Plot" ActTxt "+Plo" CbkUpd DACSET Select TopLabel "Plot Options" Prompt "Plot option" LastAsDef {
     ToggleButton "Colour" Ident "Colour" AppDef Prompt "Plot colour" PosLab (1,1)
     Label "File" Line PosLab (1,2.2) {
-      Filename "Prefix" Ident "Prfx" AppDef Prompt "Plot file prefix" PosLab (3,3.3) PosInp (11,3.3) Width 40
-      Filename "Name"   Ident "Name" AppDef Prompt "Plot file name" PosLab (3,4.6) PosInp (11,4.6) Width 40
+      Filename "Prefix" Ident "Prfx" AppDef Length 250 Prompt "Plot file prefix"
+          PosLab (3,3.3) PosInp (11,3.3) Width 40
+      Filename "Name"   Ident "Name" AppDef Length 250 Prompt "Plot file name"
+          PosLab (3,4.6) PosInp (11,4.6) Width 40
     }
     ListBox "Format" Ident "Form" ActTxt "+For" CbkFil DACSET AppDef Prompt "Plot format" PosLab (1,6.1)
     OptionMenu "Page Size" Ident "Page" AppDef Prompt "Size of plot" PosLab (1,11.2) PosInp (12,11.2) {
@@ -196,8 +198,10 @@ SetPrint: {
     Integer "Screen Height" Ident "Nline" AppDef Bounds [5:* Prompt "Number of lines in one screen page"
         PosLab (1,3.6) PosInp (16,3.6)
     Label "File" Line PosLab (1,4.9) {
-      Filename "Prefix" Ident "Prfx" AppDef Prompt "Print file prefix" PosLab (3,6) PosInp (11,6) Width 40
-      Filename "Name"   Ident "Name" AppDef Prompt "Print file name" PosLab (3,7.3) PosInp (11,7.3) Width 40
+      Filename "Prefix" Ident "Prfx" AppDef Length 250 Prompt "Print file prefix"
+          PosLab (3,6) PosInp (11,6) Width 40
+      Filename "Name"   Ident "Name" AppDef Length 250 Prompt "Print file name"
+          PosLab (3,7.3) PosInp (11,7.3) Width 40
     }
     OptionMenu "Page Orientation" Ident "Page" AppDef Prompt "Orientation of printed page" PosLab (1,8.8)
         PosInp (19,8.8) { OptionButton "Landscape" OptionButton "Portrait" }
