@@ -8,6 +8,7 @@
 #include "database/devices.h"
 #include "database/settings.h"
 #include "environment/actions.h"
+#include "environment/base/text.h"
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
 #include "support/printing/print.h"
@@ -381,7 +382,8 @@ bool selectDestination(const PrintFile& before) {
 // ---- A dialog -----------------------------------------------------------------------------------------------------
 
 bool setUp(const Dialog& dialog) {
-  return showSettings(dialog.items, dialog.axis) && (dialog.routine != "DACSGL" || std::ranges::all_of(lineStyles, putLineStyle));
+  return showSettings(dialog.items, dialog.axis) &&
+         (dialog.routine != "DACSGL" || std::ranges::all_of(lineStyles, putLineStyle));
 }
 
 bool accept(const Dialog& dialog) {
@@ -394,7 +396,11 @@ bool accept(const Dialog& dialog) {
 GlCbkStatus answerDialog(const Dialog& dialog, GlActionText action) {
   std::string_view call = action.substr(dialog.action.size());
   if (call == "+Upd") return setUp(dialog) ? GlCbkDone : GlCbkStop;
-  if (call == "+Acc") return accept(dialog) ? GlCbkDone : GlCbkStop;
+  if (call == "+Acc") {
+    const bool nameless = dialog.routine == "DACSPR" && exists("Name") && trim(XSGTXT("Name").value).empty();
+    if (nameless) return GlRefuse("The print file needs a name");
+    return accept(dialog) ? GlCbkDone : GlCbkStop;
+  }
   if (action == "Set+Dis+Dev+Fil") return fillDevices("Devic", displayList);
   if (action == "Set+Plo+For+Fil") return fillDevices("Form", plotList);
   GlIllegalAction(dialog.routine, action);

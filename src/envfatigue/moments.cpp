@@ -47,7 +47,9 @@ void deriveWithoutM4(SpectralMoments& m) {
 
 bool isSpectrum(const GeneralGamma& sea) {
   static const double largest = D9GAML().largest;
-  return sea.tz > 0 && sea.n > 0 && sea.l > 3 && (sea.l - 1) / sea.n + 1 < largest;
+  if (!(sea.tz > 0 && sea.n > 0 && sea.l > 3 && (sea.l - 1) / sea.n + 1 < largest)) return false;
+  const double b = EFGGAB(sea).b; // a mistyped n of some thousands takes it out of range
+  return b > 0 && std::isfinite(b);
 }
 
 // m0 = A/n B^-s0 Gamma(s0) and m2/m0 = B^(2/n) Gamma(s2) / Gamma(s0), where sk = (l - 1 - k) / n.

@@ -12,10 +12,10 @@
 #include "environment/base/options.h"
 #include "environment/base/output.h"
 #include "environment/base/text.h"
+#include "environment/callbacks.h"
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/journal.h"
 #include "environment/linemode/startdialog.h"
-#include "environment/callbacks.h"
 #include "environment/menu/lists.h"
 #include "environment/startup.h"
 #include "platform/process.h"
@@ -116,15 +116,16 @@ private:
   }
 
   std::string anything() {
-    static constexpr std::string_view words[] = {"(",    ")",     "..",    "<<<",     ":",      ";",       "LOOP", "END",
-                                                 "*",    "A*",    "#",     "% note",  "$2*3$",  "GROUP",   "ONLY", "EXCL",
-                                                 "INCL", "'x y'", "'INC'", "INCLUDE", "%% not", "0 90 45", "'O*'", "LIST",
-                                                 ")",    "OVERW", "INSERT-BEFORE"};
+    static constexpr std::string_view words[] = {
+        "(",     ")",       "..",     "<<<",     ":",     ";",    "LOOP", "END",   "*",
+        "A*",    "#",       "% note", "$2*3$",   "GROUP", "ONLY", "EXCL", "INCL",  "'x y'",
+        "'INC'", "INCLUDE", "%% not", "0 90 45", "'O*'",  "LIST", ")",    "OVERW", "INSERT-BEFORE"};
     return oneIn(3) ? value() : oneOf(words);
   }
   std::string value() {
-    static constexpr std::string_view words[] = {"0",  "1",   "2",    "3",    "10800", "0.5", "8",       "12.125", "-1",
-                                                 "90", "NEW", "SEA2", "HEAV", "PM",    "''",  "'a; \"b'", "1e3",    "0.3333333"};
+    static constexpr std::string_view words[] = {"0",    "1",      "2",  "3",        "10800", "0.5",
+                                                 "8",    "12.125", "-1", "90",       "NEW",   "SEA2",
+                                                 "HEAV", "PM",     "''", "'a; \"b'", "1e3",   "0.3333333"};
     return oneOf(words);
   }
   std::string word() {
@@ -194,7 +195,8 @@ StrList comparable(const std::string& file) {
 
 std::string firstDifference(const StrList& a, const StrList& b) {
   const size_t shorter = std::min(a.size(), b.size());
-  const auto at = static_cast<size_t>(std::mismatch(a.begin(), a.begin() + static_cast<std::ptrdiff_t>(shorter), b.begin()).first - a.begin());
+  const auto at = static_cast<size_t>(
+      std::mismatch(a.begin(), a.begin() + static_cast<std::ptrdiff_t>(shorter), b.begin()).first - a.begin());
   if (at == a.size() && at == b.size()) return "";
   const auto lineOf = [&](const StrList& lines) { return at < lines.size() ? lines[at] : "(end)"; };
   return "line " + std::to_string(at + 1) + ":\n" + lineOf(a) + "\n" + lineOf(b);
@@ -210,11 +212,11 @@ TEST(JournalHunt, AnyJournalRepeatsTheWork) {
     SCOPED_TRACE("seed " + std::to_string(seed));
     TempDir dir;
     ASSERT_EQ(inFolder("typed",
-                        [&] {
-                          for (std::string_view line : model) type(std::string(line));
-                          Typist typist(seed);
-                          for (int i = 0; i < count; i++) type(typist.line());
-                        }),
+                       [&] {
+                         for (std::string_view line : model) type(std::string(line));
+                         Typist typist(seed);
+                         for (int i = 0; i < count; i++) type(typist.line());
+                       }),
               0)
         << readFile("typed/out");
     const int code = inFolder("read", [&] {

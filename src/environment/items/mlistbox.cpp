@@ -53,10 +53,19 @@ void reset(MListBoxPart& box) {
   box.group = {};
 }
 
-void selectMarked(MListBoxPart& box) {
-  box.selected.clear();
-  for (size_t i = 0; i < box.marks.size(); i++)
-    if (box.marks[i]) box.selected.push_back(box.list.values[i]);
+StrList markedValues(const MListBoxPart& box) {
+  StrList values;
+  for (size_t i = 0; i < std::min(box.marks.size(), box.list.values.size()); i++)
+    if (box.marks[i]) values.push_back(box.list.values[i]);
+  return values;
+}
+
+void selectMarked(MListBoxPart& box) { box.selected = markedValues(box); }
+
+void mark(MListBoxPart& box, const StrList& values) {
+  const std::unordered_set<std::string_view> marked(values.begin(), values.end());
+  box.marks.assign(box.list.values.size(), 0);
+  for (size_t i = 0; i < box.marks.size(); i++) box.marks[i] = marked.contains(box.list.values[i]);
 }
 
 bool anyMarked(const MListBoxPart& box) {
@@ -104,11 +113,14 @@ void MListBoxVecAiToItem(GlItem& item) {
   MListBoxPart& box = item.as<MListBoxPart>();
   const bool byDefault = !item.defaults.empty() && !item.appDef;
   if (byDefault) box.selected = item.defaults;
+  const StrList marked = markedValues(box);
   const bool read = GlListRecordRead(item, box.list);
   if (!read) GlConverterError("MListBoxVecAiToItem");
   GlMListMarkSelected(item);
   // What has left the list is selected no more: a new value of the same name must not be taken (and deleted) with it.
   if (read && !byDefault) selectMarked(box);
+  // A command that was inserted among the operations may have changed the list: they go on with what they have.
+  if (box.open || box.action != Action::initial) mark(box, marked);
 }
 
 // --- operations
@@ -454,9 +466,7 @@ void log(GlItem& item) {
 
 void GlMListMarkSelected(GlItem& item) {
   MListBoxPart& box = item.as<MListBoxPart>();
-  const std::unordered_set<std::string_view> selected(box.selected.begin(), box.selected.end());
-  box.marks.assign(box.list.values.size(), 0);
-  for (size_t i = 0; i < box.marks.size(); i++) box.marks[i] = selected.contains(box.list.values[i]);
+  mark(box, box.selected);
 }
 
 const GlItemKind kindMListBox = {

@@ -137,8 +137,7 @@ std::string byFormat(double value, std::string_view format) {
   case 'F': return fixedField(value, *width, *places);
   case 'E':
   case 'D':
-    return scaled ? scientificField(value, *width, *places)
-                  : fractionField(value, toUpper(body[0]), *width, *places);
+    return scaled ? scientificField(value, *width, *places) : fractionField(value, toUpper(body[0]), *width, *places);
   case 'G': {
     const double size = std::abs(value);
     const bool fixed = value == 0 || (size >= 0.1 && size < std::pow(10.0, *places));
