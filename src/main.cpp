@@ -5,6 +5,8 @@
 #include "environment/base/options.h"
 #include "environment/startup.h"
 #include "graphics/drivers/drivers.h"
+#include "platform/frontend.h"
+#include "platform/module.h"
 #include "platform/process.h"
 #include "support/utilities/run.h"
 
@@ -14,6 +16,10 @@
 int main(int count, char** words) {
   connectStop();
   catchSignals();
+  offerWindow([]() -> FrontEnd* {
+    const auto open = reinterpret_cast<FrontEnd* (*)()>(moduleRoutine("quarnelo-window.so", "openMainWindow"));
+    return open ? open() : nullptr;
+  });
   RSREGI();
   installFileDrivers();
 

@@ -35,7 +35,7 @@ struct Start {
 Start state;
 
 void chooseInterface() {
-  state.windowMode = frontEnd().hasWindow() && ArgGetText("INTERFACE") != "LINE" && !ArgIsGiven("PARENT-NETADDR");
+  state.windowMode = ArgGetText("INTERFACE") != "LINE" && !ArgIsGiven("PARENT-NETADDR") && openWindow();
   PrTlkSelect();
   if (state.windowMode) return;
   const std::optional<int> address = ArgGetInt("PARENT-NETADDR");

@@ -20,9 +20,18 @@ namespace {
 
 FrontEnd noWindow;
 FrontEnd* installed = &noWindow;
+FrontEnd* (*offered)() = nullptr;
 
 } // namespace
 
 FrontEnd& frontEnd() { return *installed; }
 
 void setFrontEnd(FrontEnd* other) { installed = other ? other : &noWindow; }
+
+void offerWindow(FrontEnd* (*open)()) { offered = open; }
+
+bool openWindow() {
+  FrontEnd* window = offered ? offered() : nullptr;
+  if (window) setFrontEnd(window);
+  return window != nullptr;
+}

@@ -33,9 +33,6 @@ class FrontEnd {
 public:
   virtual ~FrontEnd() = default;
 
-  // True when there is a main window; the program then runs in window mode unless it is asked for line mode.
-  virtual bool hasWindow() const { return false; }
-
   // Main window
   virtual void WiStart(std::string_view title, std::string_view commandLine);
   virtual void WiMainLoop() {}
@@ -82,6 +79,12 @@ FrontEnd& frontEnd();
 
 // Installs a front end, which the caller keeps alive; none brings back the one without a window.
 void setFrontEnd(FrontEnd* other);
+
+// The window costs time to load, and machines without a display need not have what it stands on. So it is opened only
+// when it is wanted: main() offers the routine that does it, and openWindow calls it and installs what it answers.
+// False when no routine was offered, or when it answers nothing: no display can show a window.
+void offerWindow(FrontEnd* (*open)());
+bool openWindow();
 
 // The pointer shows that the program is at work, for as long as the object lives.
 class WaitCursor {

@@ -157,7 +157,6 @@ bool fieldSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
 }
 
 void fieldCopied(const GlItem&, GlItem& to) {
-  to.as<FieldPart>().browse = nullptr;
   to.as<FieldPart>().topLabel.clear();
 }
 

@@ -67,7 +67,6 @@ struct FieldPart { // InputField
   std::string lastControlText;
   StrList fileTypes; // filter of the file dialog
   std::string topLabel;
-  GlItem* browse = nullptr;
 };
 
 struct TextEditPart {

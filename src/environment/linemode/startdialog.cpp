@@ -207,14 +207,24 @@ GlStartupResult GlTtyStartupDialog() {
   // The interpreter offers a MenuBar's children as commands; the header item plays that part meanwhile.
   const GlItemType type = std::exchange(header->type, GlItemType::MenuBar);
   GlCmdStackReset(header);
-  start.running = true;
-  const GlStartupResult result = askQuestions();
-  start.running = false;
+  GlStartupResult result;
+  {
+    const GlStartupRunning running;
+    result = askQuestions();
+  }
   GlTtySetStartup(false);
   header->type = type;
   GlCmdStackReset(GlTheTree().menuBar);
   return result;
 }
+
+GlStartupButtons GlStartupDialogButtons() {
+  if (!start.ok) return {};
+  return {start.ok, start.ok->parent->children.back().get()};
+}
+
+GlStartupRunning::GlStartupRunning() { start.running = true; }
+GlStartupRunning::~GlStartupRunning() { start.running = false; }
 
 std::string GlJnlDbsFilename() {
   const std::string name = valueOf(start.name);

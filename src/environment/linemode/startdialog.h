@@ -33,6 +33,21 @@ enum class GlStartupResult {
 // Asks the questions in line mode, or gives the answers of the options. "Completed" also without a header item.
 GlStartupResult GlTtyStartupDialog();
 
+// For a window, which shows the dialog itself: the buttons that end it. The status can be set as long as a
+// GlStartupRunning lives.
+struct GlStartupButtons {
+  GlItem* ok = nullptr;
+  GlItem* cancel = nullptr;
+};
+GlStartupButtons GlStartupDialogButtons();
+class GlStartupRunning {
+public:
+  GlStartupRunning();
+  ~GlStartupRunning();
+  GlStartupRunning(const GlStartupRunning&) = delete;
+  GlStartupRunning& operator=(const GlStartupRunning&) = delete;
+};
+
 // Prefix and name joined, without extension. Without a header item: the program name.
 std::string GlJnlDbsFilename();
 // "New", "Old"; "New" when there is no dialog or no value.

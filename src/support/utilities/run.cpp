@@ -71,15 +71,19 @@ void failRun(int code) {
   if (state().exitCode == 0) state().exitCode = code;
 }
 
-void UTEXIT(int code) {
+void runStopSteps() {
   Run& run = state();
-  failRun(code);
   while (run.nextStep < run.steps.size()) {
     const std::function<void()> step = std::move(run.steps[run.nextStep++]);
     if (step) runStep(step);
   }
   closeAllUnits();
-  endProcess(run.exitCode);
+}
+
+void UTEXIT(int code) {
+  failRun(code);
+  runStopSteps();
+  endProcess(state().exitCode);
 }
 
 void fatalStop(const std::vector<std::string>& lines) {

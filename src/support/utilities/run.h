@@ -39,6 +39,9 @@ void atStop(StopStep step, std::function<void()> action);
 // fails, 0 becomes 1.
 [[noreturn]] void UTEXIT(int code);
 
+// Runs the steps that have not run yet. For an end of the process that comes from elsewhere: a display that goes away.
+void runStopSteps();
+
 // The run has failed, but what ends it may not know: UTEXIT(0) will end with this code.
 void failRun(int code);
 

@@ -1,0 +1,11 @@
+// module.h
+//
+// Parts of the program that are loaded only when they are needed.
+
+#pragma once
+
+#include <string_view>
+
+// The address of a routine in a module that lies beside the program. The module is loaded for it and stays. Null when
+// the module is missing, or when what it needs is not installed on this machine.
+void* moduleRoutine(std::string_view file, std::string_view routine);

@@ -1,0 +1,81 @@
+// control.h
+//
+// The controls of the items in dialogs.
+//
+// Everything above talks to a window through FrontEnd: WinCreate, WinUpdate, WinHide, WinRead, WinShow, WinRefill, each
+// with an item. What they do depends on the kind of the item, so each kind has one table here, as it has one in the
+// environment (GlItemKind):
+//
+//     kind            create makes        read takes from the control, show puts into it
+//     InputField      label + edit        the text
+//     RadioBox        label + buttons     which button is checked
+//
+// A control is a widget whose place follows from the item's position in columns and rows. It is made when its dialog
+// is first opened, and afterwards only shown and hidden. An entry whose dialog holds a kind without a table is grey.
+
+#pragma once
+
+#include "environment/items/item.h"
+
+#include <QPointer>
+#include <QWidget>
+#include <optional>
+#include <string>
+
+// What stands behind GlItem::control and GlItem::labelControl.
+struct GlWindow {
+  QPointer<QWidget> widget;
+};
+
+struct ControlKind {
+  void (*create)(GlItem&) = nullptr;
+  void (*update)(GlItem&) = nullptr; // shown or hidden, enabled or grey, by the item's conditions; its children too
+  void (*hide)(GlItem&) = nullptr;
+  void (*read)(GlItem&) = nullptr;   // the control's value into the item
+  void (*show)(GlItem&) = nullptr;   // and back
+  void (*refill)(GlItem&) = nullptr; // the list of values that it offers
+};
+
+// The table of a kind; one without `create` has no control in dialogs.
+const ControlKind& controlKind(GlItemType type);
+// All items of the dialog have a control.
+bool canShowDialog(const GlItem& dialog);
+
+// The tables, each in the file of its kind.
+extern const ControlKind controlDialogBox, controlLabel, controlPushButton, controlFinalButtons, controlRadioBox,
+    controlRadioButton, controlInputField;
+
+// --- For the kinds
+
+// The item's widget, or null while it has none.
+QWidget* widgetOf(const GlItem& item);
+QWidget* labelWidgetOf(const GlItem& item);
+template <class Widget>
+Widget* widgetAs(const GlItem& item) {
+  return static_cast<Widget*>(widgetOf(item));
+}
+// Remembers the widget as the item's control.
+void setWidget(GlItem& item, QWidget* widget);
+void setLabelWidget(GlItem& item, QWidget* widget);
+
+// The window of the dialog in which the item stands.
+QWidget* dialogWidget(GlItem& item);
+
+// The pixel of a position in columns and rows.
+QPoint pixelOf(GlPosition position);
+
+// Makes the label beside a control, where the item has one and a place for it.
+void createLabel(GlItem& item);
+
+// Shows or hides the item's widgets, by the conditions that the menu description gives it. Answers whether it is shown.
+bool showByConditions(GlItem& item);
+void hideWidgets(GlItem& item);
+
+// The item's Tip, and its help on F1.
+void addHelp(GlItem& item, QWidget& widget);
+
+// What the user does in a branch of a choice chooses that branch.
+void chooseBranch(GlItem& item);
+
+QString shown(std::string_view text);     // UTF-8 to what Qt shows
+std::string typed(const QString& text);   // and back

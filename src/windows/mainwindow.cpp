@@ -1,0 +1,264 @@
+#include "windows/mainwindow.h"
+
+#include "environment/base/paths.h"
+#include "environment/base/text.h"
+#include "environment/callbacks.h"
+#include "environment/linemode/commandfile.h"
+#include "environment/linemode/interpreter.h"
+#include "environment/linemode/startdialog.h"
+#include "environment/menu/states.h"
+#include "environment/startup.h"
+#include "windows/filechoice.h"
+#include "windows/items/control.h"
+#include "windows/menus.h"
+#include "windows/pictures.h"
+#include "windows/textpane.h"
+#include "windows/work.h"
+
+#include <QApplication>
+#include <QCloseEvent>
+#include <QLabel>
+#include <QLineEdit>
+#include <QMenuBar>
+#include <QPushButton>
+#include <QToolButton>
+#include <algorithm>
+
+namespace {
+
+constexpr int outputLimit = 10000; // characters
+constexpr char separator[] = "- - - - - -";
+
+bool hasState(std::string_view name) { return StrVecIndexNoCase(GlAppStates(), name) >= 0; }
+bool always() { return true; }
+bool hasFileButtons() { return !hasState("NoLinemodeToolbar"); }
+bool hasOpenFile() { return hasFileButtons() && GlTtyReadingFile(); }
+bool hasClipboardButtons() { return !hasState("NoClipboardToolbar"); }
+
+// The line-mode buttons, two by two.
+struct Key {
+  const char* label;
+  const char* tip;
+  const char* command;
+  bool showsPrompt;
+};
+constexpr Key keyTable[] = {{"..", "Abort current command", "..", true},
+                            {"#", "Insert new command", "#", true},
+                            {"//", "Select current default", ":", true},
+                            {";", "Select default repeatedly", ";", true},
+                            {"?", "Simple help", "?", false},
+                            {"??", "Extended help", "??", false},
+                            {"@", "Read current command input file", "@", true},
+                            {"@1", "Read one line from file", "@ 1", true}};
+constexpr size_t firstFileKey = 6;
+
+// Cut, copy and paste work where the keyboard is, as their usual keys do.
+template <class Text>
+bool useClipboard(QWidget* widget, const char* what) {
+  return qobject_cast<Text*>(widget) && QMetaObject::invokeMethod(widget, what);
+}
+
+void useClipboard(const char* what) {
+  QWidget* widget = QApplication::focusWidget();
+  if (!useClipboard<QLineEdit>(widget, what)) useClipboard<QPlainTextEdit>(widget, what);
+}
+
+} // namespace
+
+MainWindow::MainWindow()
+    : area_(new QWidget(this)), output_(new TextPane(area_)), prompt_(new QLabel("#", area_)),
+      line_(new QLineEdit(area_)), list_(new QListWidget(area_)) {
+  setCentralWidget(area_);
+  setWindowIcon(pictures::icon(pictures::program));
+  addRow();
+  addInput();
+
+  const QRect desktop = desktopRect();
+  const int scale = std::max(units().column, 8);
+  const int left = desktop.width() >= 1024 ? 204 : desktop.width() >= 800 ? 154 : 104;
+  const int width = std::min(600 * scale / 8, desktop.width() - left);
+  const int height = (desktop.width() >= 800 ? 350 : 300) * std::max(units().row, 22) / 22;
+  setGeometry(desktop.left() + left, desktop.top() + 30, width, height);
+}
+
+void MainWindow::addRow() {
+  const auto add = [&](pictures::Name picture, const QString& tip, RowButton::Group group, bool (*isShown)(),
+                       auto action) {
+    auto* button = new QToolButton(area_);
+    button->setIcon(pictures::icon(picture));
+    button->setIconSize({pictures::size - 4, pictures::size - 4});
+    button->setAutoRaise(true);
+    button->setToolTip(tip);
+    button->setFocusPolicy(Qt::NoFocus);
+    connect(button, &QToolButton::clicked, this, action);
+    row_.push_back({button, group, isShown});
+  };
+  const std::string module = GlTheIdentity().module.value_or("");
+  if (!StrEqualNoCase(module, "STATUS")) {
+    add(pictures::status, module.empty() ? QString("TORVA Status Lists") : "Status List for " + shown(module),
+        RowButton::status, always, [] { GlCallRegistered("GlHelpStatusCbk", "+Sta+Run+Acc"); });
+  }
+  add(pictures::commandInput, "Toggle command input mode", RowButton::files, hasFileButtons,
+      [this] { setInput(!input_); });
+  add(pictures::readFile, "Read command input file", RowButton::files, hasFileButtons, [this] { readCommandFile(); });
+  add(pictures::closeFile, "Close command input file", RowButton::files, hasOpenFile, [this] { enter("@.."); });
+  add(pictures::cut, "Cut selected text to clipboard", RowButton::clipboard, hasClipboardButtons,
+      [] { useClipboard("cut"); });
+  add(pictures::copy, "Copy selected text to clipboard", RowButton::clipboard, hasClipboardButtons,
+      [] { useClipboard("copy"); });
+  add(pictures::paste, "Paste text from clipboard", RowButton::clipboard, hasClipboardButtons,
+      [] { useClipboard("paste"); });
+}
+
+void MainWindow::addInput() {
+  prompt_->setFont(fixedFont());
+  prompt_->setTextFormat(Qt::PlainText);
+  line_->setFont(fixedFont());
+  connect(line_, &QLineEdit::returnPressed, this, [this] { enter(typed(line_->text())); });
+  list_->setFont(fixedFont());
+  connect(list_, &QListWidget::itemClicked, this, [this] { takeChoice(); });
+  connect(list_, &QListWidget::itemActivated, this, [this] { takeChoice(); });
+  for (const Key& key : keyTable) {
+    auto* button = new QPushButton(key.label, area_);
+    button->setToolTip(key.tip);
+    button->setFocusPolicy(Qt::NoFocus);
+    connect(button, &QPushButton::clicked, this, [this, &key] { enter(key.command, key.showsPrompt); });
+    keys_.push_back(button);
+  }
+}
+
+// ---- commands
+
+void MainWindow::enter(std::string_view text, bool showPrompt) {
+  echo(text);
+  submit(text, showPrompt);
+}
+
+void MainWindow::submit(std::string_view text, bool showsPrompt) {
+  if (Work::going()) return;
+  const Work work;
+  printed_ = false;
+  const std::string prompt = GlTtyCommand(text);
+  if (showsPrompt) {
+    if (!input_ && !GlTtyAtRoot())
+      setInput(true);
+    else if (input_)
+      showPrompt(prompt);
+  }
+  layOut();
+  line_->clear();
+  if (!printed_ && input_) line_->setFocus();
+}
+
+void MainWindow::setInput(bool on) {
+  if (!on && !GlTtyAtRoot()) enter("..");
+  input_ = on;
+  if (on) {
+    showPrompt(GlTtyPrompt());
+    line_->setFocus();
+  }
+  layOut();
+}
+
+void MainWindow::showPrompt(const std::string& prompt) {
+  prompt_->setText(prompt.empty() ? " " : shown(prompt));
+  const GlTtyWords choices = GlTtyChoices();
+  QStringList words, leave;
+  for (const std::string& word : choices.words) (StrEqualNoCase(word.substr(0, 4), "EXIT") ? leave : words) << shown(word);
+  if (!leave.isEmpty()) words << separator << leave;
+  list_->clear();
+  list_->addItems(words);
+  if (choices.current >= 0) {
+    const QString current = shown(choices.words[static_cast<size_t>(choices.current)]);
+    list_->setCurrentRow(static_cast<int>(words.indexOf(current)));
+  }
+}
+
+void MainWindow::takeChoice() {
+  const QListWidgetItem* item = list_->currentItem();
+  if (!item) return;
+  if (item->text() == separator) {
+    list_->clearSelection();
+    line_->setFocus();
+    return;
+  }
+  enter(typed(item->text()));
+}
+
+void MainWindow::readCommandFile() {
+  if (folder_.empty() && GlTheTree().header) folder_ = PathDirPart(GlJnlDbsFilename());
+  const std::string path = askForFile({.title = "Command Input File",
+                                       .start = folder_,
+                                       .types = {"*.jnl", "Journal file (*.JNL)", "*", "All files (*.*)"},
+                                       .mustExist = true,
+                                       .owner = this});
+  if (path.empty()) return;
+  folder_ = PathDirPart(path);
+  submit("@" + StrQuote(path), true); // one quoted text, whatever the name holds
+}
+
+// ---- what is shown
+
+void MainWindow::echo(std::string_view text) {
+  std::string line(text);
+  if (!line.ends_with('\n')) line += '\n';
+  output_->add(line, outputLimit);
+}
+
+void MainWindow::showMenuBar() {
+  if (GlItem* bar = GlTheTree().menuBar) showMenus(*menuBar(), *bar);
+}
+
+void MainWindow::showTitle() {
+  const std::string program = GlTheIdentity().mainTitle, more = GlPending().mainTitle.value_or("");
+  setWindowTitle(shown(StrIsBlank(more) ? program : program + "  " + more));
+}
+
+void MainWindow::layOut() {
+  AreaParts parts{.client = area_->size(), .units = units(), .hasInput = input_};
+  parts.hasRow = std::ranges::any_of(row_, [](const RowButton& button) { return button.isShown(); });
+  const AreaPlaces places = placeArea(parts);
+
+  int x = areaGap;
+  const RowButton* before = nullptr;
+  for (const RowButton& button : row_) {
+    const bool isShown = button.isShown();
+    if (isShown && before && before->group != button.group) x += areaGap;
+    if (isShown) {
+      button.widget->setGeometry(x, areaGap, pictures::size, pictures::size);
+      x += pictures::size;
+      before = &button;
+    }
+    button.widget->setVisible(isShown && x <= places.rowWidth);
+  }
+
+  output_->setGeometry(places.output);
+  prompt_->setGeometry(places.prompt);
+  line_->setGeometry(places.line);
+  list_->setGeometry(places.list);
+  for (QWidget* widget : std::initializer_list<QWidget*>{prompt_, line_, list_}) widget->setVisible(input_);
+  for (size_t i = 0; i < keys_.size(); i++) {
+    keys_[i]->setGeometry(places.key(static_cast<int>(i / 2), static_cast<int>(i % 2)));
+    keys_[i]->setVisible(input_ && (i < firstFileKey || GlTtyReadingFile()));
+  }
+}
+
+// ---- events
+
+void MainWindow::closeEvent(QCloseEvent* event) {
+  event->ignore(); // the program ends from within, or not at all
+  if (Work::going())
+    endAfterWork();
+  else
+    GlExitRequest();
+}
+
+void MainWindow::resizeEvent(QResizeEvent* event) {
+  QMainWindow::resizeEvent(event);
+  layOut();
+}
+
+void MainWindow::showEvent(QShowEvent* event) {
+  QMainWindow::showEvent(event);
+  layOut();
+}

@@ -1,0 +1,13 @@
+// menus.h
+//
+// The menu bar. Its menus follow the tree of items: which of them are there changes with the program's states, and what
+// a menu holds is found when it opens.
+
+#pragma once
+
+#include "environment/items/item.h"
+
+class QMenuBar;
+
+// Shows the menus that the states allow, and closes the dialogs of entries that have become grey or gone.
+void showMenus(QMenuBar& bar, GlItem& menuBar);

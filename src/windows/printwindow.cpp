@@ -1,0 +1,114 @@
+#include "windows/printwindow.h"
+
+#include "environment/base/output.h"
+#include "windows/pictures.h"
+#include "windows/textpane.h"
+#include "windows/units.h"
+#include "windows/work.h"
+
+#include <QHBoxLayout>
+#include <QPainter>
+#include <QPrintDialog>
+#include <QPrinter>
+#include <QPrinterInfo>
+#include <QPushButton>
+#include <QScrollBar>
+#include <QVBoxLayout>
+
+namespace {
+
+constexpr int limit = 30000; // characters
+constexpr int rows = 24, columns = 80;
+
+QString chosenPrinter;
+
+} // namespace
+
+QString printerName() {
+  // Without a printer Qt would quietly write a PDF file.
+  return chosenPrinter.isEmpty() ? QPrinterInfo::defaultPrinterName() : chosenPrinter;
+}
+
+void choosePrinter(QWidget* owner) {
+  if (QPrinterInfo::availablePrinterNames().isEmpty()) {
+    GlOutput(channelWarning, "There is no printer on this machine.\n", ownerProgram);
+    return;
+  }
+  QPrinter printer;
+  printer.setPrinterName(printerName());
+  QPrintDialog dialog(&printer, owner);
+  dialog.setWindowTitle("Select Printer");
+  if (dialog.exec() == QDialog::Accepted) chosenPrinter = printer.printerName();
+}
+
+PrintWindow::PrintWindow(const QString& title) : text_(new TextPane(this)) {
+  setProgramTitle(title);
+  setWindowIcon(pictures::icon(pictures::print));
+  setAttribute(Qt::WA_ShowWithoutActivating);
+  worksDuringCommands(*this);
+
+  auto* buttons = new QHBoxLayout;
+  const auto button = [&](const char* label, const char* tip, auto action) {
+    auto* made = new QPushButton(label, this);
+    made->setToolTip(tip);
+    buttons->addWidget(made);
+    connect(made, &QPushButton::clicked, this, action);
+    return made;
+  };
+  button("Clear", "Remove all text from window", [this] { text_->empty(); });
+  button("Stop", "Stop adding text to window", [] { stopPrinting(); });
+  all_ = button("Print All", "Hardcopy of all text", [this] { printText(text_->text()); });
+  button("Print Selected", "Hardcopy of selected text",
+         [this] { printText(text_->textCursor().selectedText().replace(QChar::ParagraphSeparator, '\n')); });
+  buttons->addStretch();
+
+  auto* layout = new QVBoxLayout(this);
+  layout->setContentsMargins(4, 4, 4, 4);
+  layout->addWidget(text_);
+  layout->addLayout(buttons);
+
+  const QFontMetrics font(fixedFont());
+  const int bar = text_->verticalScrollBar()->sizeHint().width() + 12;
+  resize(font.horizontalAdvance(QString(columns, 'm')) + bar, rows * font.height() + bar + 40);
+  const QRect desktop = desktopRect();
+  move(desktop.left(), desktop.bottom() - height() - 30); // room for the frame
+}
+
+void PrintWindow::setProgramTitle(const QString& title) { setWindowTitle(title + "    Print"); }
+
+void PrintWindow::add(std::string_view line) { text_->add(line, limit); }
+
+void PrintWindow::bringUp() {
+  if (isMinimized()) showNormal();
+  show();
+  raise();
+}
+
+void PrintWindow::printText(const QString& text) {
+  if (text.isEmpty()) return;
+  if (printerName().isEmpty()) {
+    GlOutput(channelWarning, "There is no printer on this machine.\n", ownerProgram);
+    return;
+  }
+  QPrinter printer;
+  printer.setPrinterName(printerName());
+  printer.setDocName("Print");
+  QPainter painter;
+  if (!painter.begin(&printer)) {
+    GlOutput(channelError, "The printer did not take the text.\n", ownerProgram);
+    return;
+  }
+  painter.setFont(fixedFont());
+  const int height = painter.fontMetrics().lineSpacing();
+  const int linesPerPage = std::max(printer.pageLayout().paintRectPixels(printer.resolution()).height() / height, 1);
+  QStringList lines = text.split('\n');
+  if (lines.last().isEmpty()) lines.removeLast();
+  for (qsizetype i = 0; i < lines.size(); i++) {
+    const int line = static_cast<int>(i) % linesPerPage;
+    if (i > 0 && line == 0 && !printer.newPage()) {
+      GlOutput(channelError, "The printer did not take the text.\n", ownerProgram);
+      return;
+    }
+    painter.drawText(0, line * height + painter.fontMetrics().ascent(), lines[i]);
+  }
+}

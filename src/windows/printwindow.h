@@ -1,0 +1,33 @@
+// printwindow.h
+//
+// The window in which printed tables appear: the text, and buttons to clear it, to stop the print, and to put all or
+// the selected part on paper.
+
+#pragma once
+
+#include <QWidget>
+#include <string_view>
+
+class QPushButton;
+class TextPane;
+
+class PrintWindow : public QWidget {
+public:
+  explicit PrintWindow(const QString& title);
+
+  void setProgramTitle(const QString& title);
+  void add(std::string_view line);
+  // The first line of a command brings the window up, but leaves the keyboard where it is.
+  void bringUp();
+
+private:
+  void printText(const QString& text);
+
+  TextPane* text_;
+  QPushButton* all_;
+};
+
+// Lets the user choose the printer for this run.
+void choosePrinter(QWidget* owner);
+// The name of the printer in use; empty when there is none.
+QString printerName();

@@ -1,0 +1,188 @@
+#include "windows/windowfrontend.h"
+
+#include "environment/base/options.h"
+#include "environment/base/text.h"
+#include "environment/callbacks.h"
+#include "environment/menu/lists.h"
+#include "environment/startup.h"
+#include "platform/process.h"
+#include "support/utilities/run.h"
+#include "windows/interrupt.h"
+#include "windows/items/control.h"
+#include "windows/items/dialogs.h"
+#include "windows/mainwindow.h"
+#include "windows/printwindow.h"
+#include "windows/units.h"
+#include "windows/work.h"
+
+#include <QApplication>
+#include <QMessageBox>
+#include <cstdlib>
+
+namespace {
+
+void showBox(QWidget* owner, QMessageBox::Icon icon, const QString& caption, std::string_view text) {
+  if (!owner) owner = QApplication::activeWindow();
+  QMessageBox box(icon, caption, shown(trimEnd(text)), QMessageBox::Ok, owner);
+  box.setTextFormat(Qt::PlainText);
+  box.setWindowModality(Qt::ApplicationModal);
+  box.exec();
+}
+
+} // namespace
+
+WindowFrontEnd::WindowFrontEnd() = default;
+WindowFrontEnd::~WindowFrontEnd() = default;
+
+// ---- the main window
+
+void WindowFrontEnd::WiStart(std::string_view, std::string_view) {
+  measureUnits();
+  main_ = std::make_unique<MainWindow>();
+  for (GlItem* item : {GlTheTree().root.get(), GlTheTree().mainWindow})
+    if (item) setWidget(*item, main_.get());
+  main_->showTitle();
+  main_->showMenuBar();
+  WiPrintWinCreate(GlTheIdentity().mainTitle);
+}
+
+void runStartCommands(MainWindow& window) {
+  if (GlStartApplication() != GlCbkDone) GlExit(1);
+  GlFillUsedFlagLists();
+  if (const std::optional<std::string> file = ArgGetText("COMMAND-FILE"); file && !StrIsBlank(*file))
+    window.submit("@" + StrQuote(*file), true);
+  if (ArgGetText("FORCED-EXIT") == "ON") GlExitRequest();
+}
+
+void WindowFrontEnd::WiMainLoop() {
+  main_->show();
+  askForFiles(*main_);
+  // A display that goes away ends the process from within Qt. What the user made is saved all the same.
+  std::atexit(runStopSteps);
+  runStartCommands(*main_);
+  main_->showMenuBar();
+  main_->layOut();
+  QApplication::exec();
+}
+
+void WindowFrontEnd::WiSetMainTitle() {
+  if (main_) main_->showTitle();
+}
+
+void WindowFrontEnd::WiLayoutCmdArea() {
+  if (main_) main_->layOut();
+}
+
+void WindowFrontEnd::WiSubmitCommand(std::string_view text, bool echo) {
+  if (echo)
+    main_->enter(text);
+  else
+    main_->submit(text, true);
+}
+
+GlFontMetrics WindowFrontEnd::fontMetrics() const { return {units().row, units().column, units().textRatio}; }
+
+// ---- messages
+
+bool WindowFrontEnd::WiMessageBox(GlOwner owner, int channel, std::string_view text) {
+  if (!main_) return false;
+  main_->echo(text);
+  if (!owner.box) return true;
+  QWidget* window = owner.window ? owner.window->widget.data() : nullptr;
+  switch (channel) {
+  case 100: showBox(window, QMessageBox::Information, {}, text); break;
+  case 101: showBox(window, QMessageBox::Warning, {}, text); break;
+  case 102: showBox(window, QMessageBox::Critical, {}, text); break;
+  case 110: showBox(window, QMessageBox::Question, {}, text); break;
+  default: break;
+  }
+  return true;
+}
+
+void WindowFrontEnd::WIMSGB(int channel, std::string_view text) {
+  FrontEnd::WIMSGB(channel, text); // fatal errors: whoever started the program sees them, too
+  switch (channel) {
+  case 100: showBox(nullptr, QMessageBox::Information, "Information", text); break;
+  case 101: showBox(nullptr, QMessageBox::Warning, "Warning", text); break;
+  case 102:
+    QApplication::beep();
+    showBox(nullptr, QMessageBox::Critical, "Error", text);
+    break;
+  case 110: showBox(nullptr, QMessageBox::Question, "Help", text); break;
+  default: showBox(nullptr, QMessageBox::Critical, {}, text); break;
+  }
+}
+
+// ---- printed tables
+
+bool WindowFrontEnd::WiPrintWinCreate(std::string_view title) {
+  if (print_)
+    print_->setProgramTitle(shown(title));
+  else if (main_)
+    print_ = std::make_unique<PrintWindow>(shown(title));
+  return print_ != nullptr;
+}
+
+bool WindowFrontEnd::WiPrintWinAppend(std::string_view text) {
+  if (!print_) return false;
+  lookAtWindows();
+  if (!printingStopped()) print_->add(text);
+  return true;
+}
+
+void WindowFrontEnd::WiPrintWinRaise() {
+  if (!print_) return;
+  print_->bringUp();
+  main_->printed();
+}
+
+int WindowFrontEnd::WiPollStop() {
+  lookAtWindows();
+  return printingStopped() ? 2 : print_ ? 1 : 0;
+}
+
+void WindowFrontEnd::WiPrintSetup() { choosePrinter(main_.get()); }
+
+// ---- dialogs, long commands
+
+void WindowFrontEnd::WiDialogOpen(GlItem& dialog) { openDialog(dialog); }
+void WindowFrontEnd::WiInterruptText(std::string_view text) { offerInterrupt(text); }
+void WindowFrontEnd::WiInterruptHide() { withdrawInterrupt(); }
+
+bool WindowFrontEnd::WiInterruptPoll() {
+  lookAtWindows();
+  return takeAbort() || takeInterrupt();
+}
+
+void WindowFrontEnd::WiWaitCursor() { QApplication::setOverrideCursor(Qt::WaitCursor); }
+void WindowFrontEnd::WiArrowCursor() { QApplication::restoreOverrideCursor(); }
+
+// ---- items
+
+void WindowFrontEnd::WinCreate(GlItem& item) {
+  if (const ControlKind& kind = controlKind(item.type); kind.create) kind.create(item);
+}
+
+void WindowFrontEnd::WinUpdate(GlItem& item) {
+  if (&item == GlTheTree().menuBar) {
+    if (main_) main_->showMenuBar();
+  } else if (const ControlKind& kind = controlKind(item.type); kind.update) {
+    kind.update(item);
+  }
+}
+
+void WindowFrontEnd::WinHide(GlItem& item) {
+  if (const ControlKind& kind = controlKind(item.type); kind.hide) kind.hide(item);
+}
+
+void WindowFrontEnd::WinRead(GlItem& item) {
+  if (const ControlKind& kind = controlKind(item.type); item.control && kind.read) kind.read(item);
+}
+
+void WindowFrontEnd::WinShow(GlItem& item) {
+  if (const ControlKind& kind = controlKind(item.type); item.control && kind.show) kind.show(item);
+}
+
+void WindowFrontEnd::WinRefill(GlItem& item) {
+  if (const ControlKind& kind = controlKind(item.type); item.control && kind.refill) kind.refill(item);
+}
