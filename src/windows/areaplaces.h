@@ -20,18 +20,18 @@
 #include <QSize>
 
 struct AreaParts {
-  QSize client;                // of the window, below the menu bar
+  QSize client; // of the window, below the menu bar
   Units units;
-  QSize button{23, 23};        // one of the row
-  bool hasRow = true;          // any button is shown
-  bool hasInput = false;       // command input is on
+  QSize button{23, 23};  // one of the row
+  bool hasRow = true;    // any button is shown
+  bool hasInput = false; // command input is on
   bool hasGraph = false;
 };
 
 struct AreaPlaces {
   QRect graph, output, prompt, line, list;
-  int rowWidth = 0;            // buttons of the row that end beyond it are hidden
-  QRect firstKey;              // of the eight line-mode buttons, which stand two by two
+  int rowWidth = 0; // buttons of the row that end beyond it are hidden
+  QRect firstKey;   // of the eight line-mode buttons, which stand two by two
   QRect key(int row, int column) const;
 };
 

@@ -28,7 +28,7 @@ QString extension(const StrList& types) {
 QString ask(const FileQuestion& question, QFileDialog::FileMode mode) {
   QFileDialog dialog(question.owner, shown(question.title));
   const QFileInfo start(shown(question.start).trimmed());
-  dialog.setDirectory(start.isDir() ? start.filePath() : start.path());
+  dialog.setDirectory(start.isDir() ? start.absoluteFilePath() : start.absolutePath());
   dialog.setFileMode(mode);
   if (mode == QFileDialog::Directory) {
     dialog.setOption(QFileDialog::ShowDirsOnly);

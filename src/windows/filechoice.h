@@ -12,8 +12,8 @@ class QWidget;
 
 struct FileQuestion {
   std::string title;
-  std::string start;     // a folder, a file name, or both
-  StrList types = {};    // a pattern followed by its description, and so on: "*.MOD", "Database files (*.MOD)"
+  std::string start;  // a folder, a file name, or both
+  StrList types = {}; // a pattern followed by its description, and so on: "*.MOD", "Database files (*.MOD)"
   bool mustExist = false;
   QWidget* owner = nullptr;
 };

@@ -164,7 +164,8 @@ void MainWindow::showPrompt(const std::string& prompt) {
   prompt_->setText(prompt.empty() ? " " : shown(prompt));
   const GlTtyWords choices = GlTtyChoices();
   QStringList words, leave;
-  for (const std::string& word : choices.words) (StrEqualNoCase(word.substr(0, 4), "EXIT") ? leave : words) << shown(word);
+  for (const std::string& word : choices.words)
+    (StrEqualNoCase(word.substr(0, 4), "EXIT") ? leave : words) << shown(word);
   if (!leave.isEmpty()) words << separator << leave;
   list_->clear();
   list_->addItems(words);

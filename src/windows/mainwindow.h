@@ -33,7 +33,7 @@ public:
 
   void echo(std::string_view text); // into the output pane
   void showMenuBar();
-  void layOut();                    // the parts of the area, and which of them are there
+  void layOut(); // the parts of the area, and which of them are there
   void showTitle();
   void printed() { printed_ = true; } // the print window has been brought up: it may keep the keyboard
 

@@ -52,7 +52,8 @@ void addEntry(QMenu& menu, GlItem& item) {
     action->setChecked(item.as<TogglePart>().on);
   }
   // Once the menu has closed: a command may take long, and may change the menus.
-  QObject::connect(action, &QAction::triggered, &menu, [&item] { choose(item); }, Qt::QueuedConnection);
+  QObject::connect(
+      action, &QAction::triggered, &menu, [&item] { choose(item); }, Qt::QueuedConnection);
 }
 
 void fill(QMenu& menu, GlItem& pullDown) {

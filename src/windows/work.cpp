@@ -58,7 +58,8 @@ Work::Work() {
 
 Work::~Work() {
   if (--state.depth == 0 && std::exchange(state.endAfter, false))
-    QMetaObject::invokeMethod(qApp, [] { GlExitRequest(); }, Qt::QueuedConnection);
+    QMetaObject::invokeMethod(
+        qApp, [] { GlExitRequest(); }, Qt::QueuedConnection);
 }
 
 bool Work::going() { return state.depth > 0; }

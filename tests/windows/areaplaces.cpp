@@ -25,12 +25,12 @@ TEST(AreaPlaces, GiveAGraphASquare) {
   AreaPlaces places = placeArea(parts);
   EXPECT_EQ(places.graph.width(), places.graph.height());
   EXPECT_EQ(places.list.right(), 800 - 7 - 1);
-  EXPECT_EQ(places.line.bottom(), 500 - 1 - 0);
+  EXPECT_EQ(places.line.bottom(), 500 - 7 - 1);
   EXPECT_GT(places.list.left(), places.graph.right());
 
   parts.client = {500, 800};
   places = placeArea(parts);
   EXPECT_EQ(places.graph.width(), places.graph.height());
-  EXPECT_EQ(places.line.bottom(), 800 - 1);
+  EXPECT_EQ(places.line.bottom(), 800 - 7 - 1);
   EXPECT_GT(places.output.height(), 3 * 22);
 }

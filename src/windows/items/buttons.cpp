@@ -2,9 +2,9 @@
 //
 // Labels, push buttons, the row of buttons at the foot of a dialog, and radio buttons.
 
+#include "windows/items/buttons.h"
 #include "environment/callbacks.h"
 #include "environment/linemode/iteminput.h"
-#include "windows/items/buttons.h"
 #include "windows/items/control.h"
 #include "windows/items/dialogs.h"
 #include "windows/units.h"
@@ -104,9 +104,8 @@ void createRadioBox(GlItem& item) {
   GlItemCreateChildren(item);
   for (const auto& button : item.children) GlItemCreateChildren(*button);
   if (!GlItemIsVisible(part.chosen) && !item.appDef)
-    part.chosen = item.lastAsDef || item.defaults.empty()
-                      ? GlItemFirstVisible(&item)
-                      : GlItemFindByLabel(item, item.defaults.front(), true);
+    part.chosen = item.lastAsDef || item.defaults.empty() ? GlItemFirstVisible(&item)
+                                                          : GlItemFindByLabel(item, item.defaults.front(), true);
 }
 
 void showChoice(GlItem& item) {

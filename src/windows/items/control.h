@@ -77,5 +77,5 @@ void addHelp(GlItem& item, QWidget& widget);
 // What the user does in a branch of a choice chooses that branch.
 void chooseBranch(GlItem& item);
 
-QString shown(std::string_view text);     // UTF-8 to what Qt shows
-std::string typed(const QString& text);   // and back
+QString shown(std::string_view text);   // UTF-8 to what Qt shows
+std::string typed(const QString& text); // and back

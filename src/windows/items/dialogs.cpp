@@ -31,8 +31,10 @@ protected:
     reject();
   }
   void reject() override {
-    if (!isModal()) hideDialog(item_);
-    else QDialog::reject();
+    if (!isModal())
+      hideDialog(item_);
+    else
+      QDialog::reject();
   }
 
 private:
@@ -43,7 +45,8 @@ private:
 void fitWindow(QWidget& window) {
   QRect all;
   for (const QObject* child : window.children())
-    if (const auto* widget = qobject_cast<const QWidget*>(child); widget && !widget->isHidden() && !widget->isWindow())
+    if (const auto* widget = qobject_cast<const QWidget*>(child);
+        widget && !widget->isHidden() && !widget->isWindow())
       all |= widget->geometry();
   window.resize(all.right() + units().column + 6, all.bottom() + units().row / 2 + 6);
 }

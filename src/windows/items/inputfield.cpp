@@ -108,8 +108,7 @@ void browse(GlItem& item) {
     question.mustExist = true;
     question.types.erase(question.types.begin());
   }
-  const std::string path =
-      part.type == GlFieldType::Dirname ? askForFolder(question) : askForFile(question);
+  const std::string path = part.type == GlFieldType::Dirname ? askForFolder(question) : askForFile(question);
   if (path.empty()) return;
   if (!hasFolder) {
     put(item, path);
@@ -176,4 +175,5 @@ void show(GlItem& item) {
 
 } // namespace
 
-const ControlKind controlInputField{.create = create, .update = update, .hide = hideWidgets, .read = read, .show = show};
+const ControlKind controlInputField{
+    .create = create, .update = update, .hide = hideWidgets, .read = read, .show = show};

@@ -1,0 +1,137 @@
+// The program in its window: started, typed into, clicked, and left.
+
+#include "windows/mainwindow.h"
+#include "tools/session.h"
+#include "tools/tempdir.h"
+#include "tools/texts.h"
+#include "windows/textpane.h"
+#include "windows/windowrun.h"
+
+#include <QApplication>
+#include <QLineEdit>
+#include <QMessageBox>
+#include <gtest/gtest.h>
+
+namespace {
+
+const std::vector<std::string> newHull{"/NAME=HULL", "/STATUS=NEW"};
+constexpr char spectrum[] = "CREATE WAVE-SPECTRUM JS1 'test' JONSWAP SINGLE HS-TZ 4 8 3.3 0.07 0.09";
+
+// The commands of a journal, without its header and trailer.
+std::string commands(const std::string& journal) {
+  std::string found, text = readFile(journal);
+  for (size_t at = 0; at < text.size();) {
+    const size_t end = std::min(text.find('\n', at), text.size());
+    if (text.compare(at, 2, "%%") != 0) found += text.substr(at, end - at) + "\n";
+    at = end + 1;
+  }
+  return found;
+}
+
+} // namespace
+
+TEST(MainWindow, RunsTypedCommandsAndKeepsTheirJournal) {
+  TempDir dir;
+  const std::string print = "PRINT WAVE-SPECTRUM JS1";
+  const WindowRun run = runInWindow(newHull, [&](WindowUser& user) {
+    user.type(spectrum);
+    user.type("PRINT WAVE-SPECTRUM NONE"); // refused: the program goes on
+    user.type("..");
+    user.type(print);
+    user.note(user.printed());
+    user.note(user.output());
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.code, 1); // as when line mode is left with EXIT
+  EXPECT_TRUE(contains(run.notes, "JS1      4.000E+00   8.000")) << run.notes;
+  EXPECT_TRUE(contains(run.notes, print));
+
+  runProgram({"-L", "/NAME=LINE", "/STATUS=NEW"}, std::string(spectrum) + "\n" + print + "\nEXIT\n");
+  EXPECT_EQ(commands("HULL.JNL"), commands("LINE.JNL"));
+  EXPECT_NE(commands("HULL.JNL"), "");
+
+  // The window left a model that opens again.
+  const Session again = runProgram({"-L", "/NAME=HULL", "/STATUS=OLD"}, print + "\nEXIT\n");
+  EXPECT_TRUE(contains(again.out, "JS1")) << again.out;
+}
+
+TEST(MainWindow, AsksForTheFilesAndEndsWhenItIsClosed) {
+  TempDir dir;
+  const WindowRun run = runInWindow(
+      {}, [](WindowUser& user) { user.front().mainWindow().close(); },
+      [](WindowUser& user) {
+        user.whenAsked([&user](QWidget& box) {
+          const QList<QLineEdit*> fields = box.findChildren<QLineEdit*>();
+          fields[1]->setText("BOAT");
+          user.click("New");
+          user.click("OK");
+        });
+      });
+  EXPECT_EQ(run.code, 1);
+  EXPECT_TRUE(contains(readFile("BOAT.JNL"), "Closed"));
+  EXPECT_FALSE(readFile("BOAT.MOD").empty());
+
+  const WindowRun left = runInWindow(
+      {}, [](WindowUser&) {}, [](WindowUser& user) { user.whenAsked([&user](QWidget&) { user.click("Cancel"); }); });
+  EXPECT_EQ(left.code, 0);
+  EXPECT_FALSE(std::filesystem::exists("QUARNELO.MOD"));
+}
+
+// Names of files are names, whatever they hold.
+TEST(MainWindow, ReadsACommandFileWithAnyName) {
+  TempDir dir;
+  writeFile("a b !touch X.jnl", std::string(spectrum) + "\n");
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    user.whenAsked([&user](QWidget& box) {
+      box.findChild<QLineEdit*>()->setText("a b !touch X.jnl");
+      user.click("Choose");
+    });
+    user.click("Read command input file");
+    user.note(user.output());
+    user.choose("File", "Exit");
+  });
+  EXPECT_TRUE(contains(run.notes, "Created Jonswap spectrum")) << run.notes;
+  EXPECT_FALSE(std::filesystem::exists("X.jnl"));
+}
+
+TEST(MainWindow, SwitchesCommandInputAndShowsWhatCanBeTyped) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    auto* list = user.front().mainWindow().findChild<QListWidget*>();
+    const auto listed = [&] {
+      QString all;
+      for (int i = 0; i < list->count(); i++) all += list->item(i)->text() + " ";
+      return all.toStdString();
+    };
+    user.note(list->isVisible() ? "shown" : "hidden");
+    user.click("Toggle command input mode");
+    user.note(listed());
+    user.type("SET DRAWING");
+    user.note(listed());
+    user.click("Toggle command input mode"); // gives the command up
+    user.note(list->isVisible() ? "shown" : "hidden");
+    user.type(spectrum);
+    user.note(user.output());
+    user.choose("File", "Exit");
+  });
+  EXPECT_TRUE(run.notes.starts_with("hidden\nFILE ASSIGN")) << run.notes;
+  EXPECT_TRUE(contains(run.notes, "HELP - - - - - - EXIT \n")) << run.notes;
+  EXPECT_TRUE(contains(run.notes, "FRAME")) << run.notes;
+  EXPECT_TRUE(contains(run.notes, "\nhidden\n")) << run.notes;
+  EXPECT_TRUE(contains(run.notes, "Created Jonswap")) << run.notes;
+}
+
+TEST(TextPane, DropsItsOlderHalfAtTheLimit) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    TextPane pane(nullptr);
+    const std::string line = std::string(99, 'x') + "\n";
+    for (int i = 0; i < 80; i++) pane.add(line, 10000);
+    pane.add("new " + std::string(5996, 'y'), 10000);
+    user.note(std::to_string(pane.text().size()));
+    pane.add(std::string(10001, 'z'), 10000);
+    user.note(std::to_string(pane.text().size()) + (pane.toPlainText() == pane.text() ? " shown" : " later"));
+    user.choose("File", "Exit");
+  });
+  EXPECT_TRUE(run.notes.starts_with("9900\n10001")) << run.notes;
+}

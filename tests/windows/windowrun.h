@@ -1,0 +1,55 @@
+// windowrun.h
+//
+// The whole program in its window, on a screen that nobody sees, driven as a user does it:
+//
+//     TempDir dir;
+//     const WindowRun run = runInWindow({"/NAME=HULL", "/STATUS=NEW"}, [](WindowUser& user) {
+//       user.type("PRINT WAVE-SPECTRUM JS1");
+//       user.note(user.printed());
+//       user.choose("File", "Exit");
+//     });
+//     EXPECT_EQ(run.code, 1);
+//     EXPECT_TRUE(contains(run.notes, "JS1"));
+//
+// The program runs in a process of its own, since it ends that process. What the user sees there comes back as notes.
+// A user who does not leave is killed after a minute.
+
+#pragma once
+
+#include "windows/windowfrontend.h"
+
+#include <QWidget>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class WindowUser {
+public:
+  explicit WindowUser(WindowFrontEnd& front) : front_(front) {}
+
+  void type(std::string_view line);                           // into the command line, with Return
+  void click(std::string_view label);                         // a button of the window in front
+  void choose(std::string_view menu, std::string_view entry); // of the menu bar
+  bool isGrey(std::string_view menu, std::string_view entry);
+  // Does this as soon as a box or a modal dialog is shown: it waits for its answer.
+  void whenAsked(std::function<void(QWidget& box)> action);
+
+  std::string printed(); // in the print window
+  std::string output();  // in the output pane
+  void note(std::string_view text);
+
+  WindowFrontEnd& front() { return front_; }
+
+private:
+  WindowFrontEnd& front_;
+};
+
+struct WindowRun {
+  int code = 0;      // exit code; 128 + the signal when one ended it
+  std::string notes; // each with a line end
+};
+
+// atStart: done before the program asks for its files.
+WindowRun runInWindow(const std::vector<std::string>& options, const std::function<void(WindowUser&)>& actions,
+                      const std::function<void(WindowUser&)>& atStart = {});
