@@ -27,7 +27,8 @@ QString extension(const StrList& types) {
 
 QString ask(const FileQuestion& question, QFileDialog::FileMode mode) {
   QFileDialog dialog(question.owner, shown(question.title));
-  const QFileInfo start(shown(question.start).trimmed());
+  const QString from = shown(question.start).trimmed();
+  const QFileInfo start(from.isEmpty() ? QDir::currentPath() : from);
   dialog.setDirectory(start.isDir() ? start.absoluteFilePath() : start.absolutePath());
   dialog.setFileMode(mode);
   if (mode == QFileDialog::Directory) {
