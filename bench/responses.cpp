@@ -3,18 +3,14 @@
 // measured by storing the same results once more without computing them.
 
 #include "application/data/transfer_functions.h"
-#include "application/registration.h"
-#include "application/run.h"
 #include "application/statistics/responsespectra.h"
 #include "application/statistics/spectrumtypes.h"
 #include "database/settings.h"
-#include "environment/buffer/binding.h"
-#include "platform/files.h"
+#include "newdatabase.h"
 #include "support/messages/messages.h"
 
 #include <benchmark/benchmark.h>
 #include <chrono>
-#include <filesystem>
 
 namespace {
 
@@ -26,17 +22,11 @@ const int noNumbers = 0;
 SeaSelection selection;
 
 void prepare() {
-  RSREGI();
-  XSPTXT("Model", "BENCH");
-  XSPALT("Status", "New");
-  XSPTXT("Device", "Unknown");
-  PCINIT("Initiate+Acc");
-
   const SpectrumGrid grid = spectrumGrid(1);
   for (int i = 0; i < seas; i++) {
     const std::string name = "PM" + std::to_string(i + 1);
     const ComputedSpectrum sea = piersonMoskowitz(grid, 1, 4 + 0.1f * static_cast<float>(i));
-    EFFUCD(name, {std::string(sea.type), spectrumTexts(""), sea.parameters});
+    EFFUCD(name, {std::string(storedType(sea.type)), spectrumTexts(""), sea.parameters});
     EFFNXA(name, grid.frequencies, sea.ordinates);
     selection.spectra.push_back(name);
   }
@@ -83,13 +73,4 @@ BENCHMARK(createAndStore)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 } // namespace
 
-int main(int argc, char** argv) {
-  benchmark::Initialize(&argc, argv);
-  const std::filesystem::path folder = temporaryFolder() + "/quarnelo-bench-responses";
-  std::filesystem::create_directories(folder);
-  std::filesystem::current_path(folder);
-  prepare();
-  benchmark::RunSpecifiedBenchmarks();
-  closeDatabase();
-  std::filesystem::remove_all(folder);
-}
+int main(int argc, char** argv) { runOnNewDatabase(argc, argv, prepare); }

@@ -47,8 +47,8 @@ TEST(FatigueDamage, IsTheSumOverAllRanges) {
       curveWith("Arbitrary tail", "Aligned with second", 3, 12, 50, 0),
   };
   // Ranges far below the end of the first segment, about it, and far above it.
-  for (const StressRanges& ranges :
-       {StressRanges{1, 2, 0.1}, StressRanges{40, 2, 0.1}, StressRanges{40, 1.2, 0.2}, StressRanges{5000, 0.9, 0.1}})
+  for (const StressRanges& ranges : {StressRanges{1, 2, 0.1}, StressRanges{40, 2, 0.1}, StressRanges{40, 1.2, 0.2},
+                                     StressRanges{5000, 0.9, 0.1}, StressRanges{1e8, 2, 0.1}})
     for (const SnCurve& curve : curves) {
       const double expected = summed(ranges, curve);
       EXPECT_NEAR(LTFDAM(ranges, curve), expected, 1e-4 * expected + 1e-40) << curve.tails[0] << ranges.scale;

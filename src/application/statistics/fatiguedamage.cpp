@@ -12,6 +12,21 @@ namespace {
 
 bool isAligned(std::string_view tail) { return tail.starts_with("Ali"); }
 
+constexpr double nothing = 700; // exp(-700) counts for nothing
+
+// The integral of t^(a-1) exp(-t) from x on, and up to x: for a small x the difference of two gamma functions would
+// lose its digits.
+double above(double a, double x) { return x > nothing ? 0 : DGAMIC(a, x); }
+double below(double a, double x) {
+  if (x > a) return DGAMIC(a, 0) - above(a, x);
+  double term = 1 / a, sum = term;
+  for (int n = 1; term > 1e-17 * sum; n++) {
+    term *= x / (a + n);
+    sum += term;
+  }
+  return sum * std::exp(a * std::log(x) - x);
+}
+
 } // namespace
 
 std::optional<SnCurve> readDamageCurve(std::string_view name) {
@@ -43,9 +58,8 @@ double LTFDAM(const StressRanges& ranges, const SnCurve& curve) {
   if (isAligned(curve.tails[0]) && isAligned(curve.tails[1])) return ranges.rate * first * DGAMIC(order(p[snM0]), 0);
 
   const double end = std::pow(p[snS0] / ranges.scale, ranges.shape);
-  const auto above = [&](float m) { return end > 700 ? 0 : DGAMIC(order(m), end); }; // exp(-700) counts for nothing
-  double damage = first * above(p[snM0]);
+  double damage = first * above(order(p[snM0]), end);
   const bool horizontal = curve.tails[0].starts_with("Hor") || p[snM1] <= 0;
-  if (!horizontal) damage += factor(p[snM1], p[snLogA1]) * (DGAMIC(order(p[snM1]), 0) - above(p[snM1]));
+  if (!horizontal) damage += factor(p[snM1], p[snLogA1]) * below(order(p[snM1]), end);
   return ranges.rate * damage;
 }
