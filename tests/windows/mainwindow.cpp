@@ -6,10 +6,14 @@
 #include "tools/texts.h"
 #include "windows/textpane.h"
 #include "windows/windowrun.h"
+#include "windows/work.h"
 
 #include <QApplication>
+#include <QElapsedTimer>
 #include <QLineEdit>
-#include <QMessageBox>
+#include <QMouseEvent>
+#include <QPushButton>
+#include <QToolButton>
 #include <gtest/gtest.h>
 
 namespace {
@@ -134,4 +138,49 @@ TEST(TextPane, DropsItsOlderHalfAtTheLimit) {
     user.choose("File", "Exit");
   });
   EXPECT_TRUE(run.notes.starts_with("9900\n10001")) << run.notes;
+}
+
+// A command asks now and then whether it may go on. Until it has ended only Abort, Stop and the print window work.
+TEST(LongCommand, CanBeAbortedAndStartsNothingElse) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    FrontEnd& front = user.front();
+    auto* toggle = user.front().mainWindow().findChild<QToolButton*>();
+    int pressed = 0;
+    QObject::connect(toggle, &QToolButton::pressed, toggle, [&] { pressed++; });
+    const auto press = [](QWidget* widget) {
+      const QPointF at = widget->rect().center();
+      for (QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease})
+        QApplication::postEvent(widget, new QMouseEvent(type, at, widget->mapToGlobal(at), Qt::LeftButton,
+                                                        Qt::LeftButton, Qt::NoModifier));
+    };
+    const auto untilInterrupted = [&] {
+      QElapsedTimer time;
+      time.start();
+      while (time.elapsed() < 5000)
+        if (front.WiInterruptPoll()) return true;
+      return false;
+    };
+    {
+      const Work work;
+      front.WiInterruptText("Computing the sea");
+      press(toggle);
+      for (QWidget* top : QApplication::topLevelWidgets())
+        for (QPushButton* button : top->findChildren<QPushButton*>())
+          if (top->isVisible() && button->text() == "Abort") press(button);
+      user.note(untilInterrupted() ? "aborted" : "went on");
+      front.WiInterruptHide();
+    }
+    user.note(std::to_string(pressed) + " started");
+    press(toggle);
+    QApplication::processEvents();
+    user.note(std::to_string(pressed) + " started");
+
+    const Work work;
+    user.front().mainWindow().close();
+    user.note(untilInterrupted() ? "closing aborts" : "went on");
+  });
+  EXPECT_EQ(run.notes, "aborted\n0 started\n1 started\nclosing aborts\n");
+  EXPECT_EQ(run.code, 1); // and the program ends when the command has returned
+  EXPECT_TRUE(contains(readFile("HULL.JNL"), "Closed"));
 }
