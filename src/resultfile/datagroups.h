@@ -40,11 +40,12 @@ inline constexpr std::size_t mostGroups = 200;
 inline constexpr int textKind = 4;
 inline constexpr int chainedKind = 5;
 
+// Records are written and read in the order of their references: those that follow each other lie side by side.
 struct ReferencesHash {
   std::size_t operator()(const References& references) const {
     std::size_t hash = 0;
-    for (int reference : references) hash = (hash ^ static_cast<std::size_t>(reference)) * 0x9E3779B97F4A7C15u;
-    return hash ^ hash >> 32;
+    for (int reference : references) hash = hash * 0x9E3779B97F4A7C15u + static_cast<std::size_t>(reference);
+    return hash;
   }
 };
 

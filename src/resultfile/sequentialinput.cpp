@@ -41,6 +41,12 @@ int SequentialInput::fail(std::string_view problem) {
                              : results::fail("GREC73", resultBinaryError, "Error reading unformatted results file.");
 }
 
+int SequentialInput::endOfBytes() {
+  logLines({"     End of result file data."});
+  problem_ = "The file ends before all results were read.";
+  return resultFileCut;
+}
+
 // ---- Bytes
 
 // Whether so many bytes are there, from at_ on.
@@ -71,7 +77,7 @@ bool SequentialInput::nextLine(std::string_view& line) {
 
 int SequentialInput::nextBinary(std::string_view& bytes) {
   constexpr std::size_t mark = sizeof(std::uint32_t);
-  if (!fill(mark)) return at_ == block_.size() ? resultFileCut : fail("The file is cut off.");
+  if (!fill(mark)) return at_ == block_.size() ? endOfBytes() : fail("The file is cut off.");
   line_++;
   std::uint32_t length = 0;
   std::memcpy(&length, block_.data() + at_, mark);
@@ -129,7 +135,7 @@ int SequentialInput::nextCard(Card& card) {
     return 0;
   }
   std::string_view line;
-  if (!nextLine(line)) return resultFileCut;
+  if (!nextLine(line)) return endOfBytes();
   std::memcpy(card.name.data(), line.data(), std::min(nameWidth, line.size()));
   for (std::size_t i = 0, column = nameWidth; i < wordsOfCard && column < line.size(); i++, column += width_)
     // FORMAT24 may stand in the columns that it announces; its name is all that counts.
@@ -190,7 +196,7 @@ int SequentialInput::nextText(std::size_t characters, bool indented, std::string
   if (form_ == Form::binary) {
     if (int status = nextBinary(line)) return status;
   } else {
-    if (!nextLine(line)) return resultFileCut;
+    if (!nextLine(line)) return endOfBytes();
     if (indented) line.remove_prefix(std::min(nameWidth, line.size()));
   }
   text = fit(line, characters);
@@ -289,10 +295,7 @@ int SequentialInput::GREC73(std::string& name, Record& record) {
     record.clear();
     Card card = card_;
     if (!std::exchange(kept_, false))
-      if (int status = nextCard(card)) {
-        if (status == resultFileCut) problem_ = "The file ends before all results were read.";
-        return status;
-      }
+      if (int status = nextCard(card)) return status;
     if (card.continues()) {
       if (!std::exchange(unknownTold_, true)) logLines({"     Unsupported data type ignored."});
       continue;
@@ -304,10 +307,7 @@ int SequentialInput::GREC73(std::string& name, Record& record) {
       continue;
     }
     if (name.starts_with("IEND")) return resultEndOfFile;
-    if (name == "ENDFILE") {
-      problem_ = "The file ends before all results were read.";
-      return resultFileCut;
-    }
+    if (name == "ENDFILE") return endOfBytes();
     if (name == "IRECSIZE") {
       recordSize_ = static_cast<std::size_t>(std::clamp(wholeNumber(card.words[1]), 0, 1 << 24));
       continue;

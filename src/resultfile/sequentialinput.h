@@ -79,6 +79,7 @@ private:
   int nextBinary(std::string_view& bytes);
   bool readNumber(std::string_view field, float& word);
   int fail(std::string_view problem);
+  int endOfBytes();
 
   Form form_ = Form::text;
   File file_;

@@ -4,7 +4,7 @@
 #include "tools/resultfiles.h"
 #include "tools/texts.h"
 
-#include <algorithm>
+#include <filesystem>
 #include <sys/stat.h>
 
 namespace {
@@ -17,10 +17,6 @@ protected:
     expectRow(row + 1, "1.000 -5.000E-01 0.000E+00 5.000E-01 180.000");
     expectRow(row + 2, "HEAVE 90.00 0.160 0.500 6.000E-01 -8.000E-01 1.000E+00 -53.130");
     expectRow(row + 3, "1.000 3.000E-01 4.000E-01 5.000E-01 53.130");
-  }
-
-  bool printed(const std::string& name) const {
-    return std::ranges::any_of(rows, [&](const Cells& row) { return !row.empty() && row[0] == name; });
   }
 };
 
@@ -37,8 +33,107 @@ TEST_F(ReadResults, OfAllThreeFiles) {
   chmod("T1.TOQ", 0444);
   const std::string bytes = readFile("T1.TOQ");
   type("FILE READ TOB-FORMATTED ' ' WIDE\n" + printHeave + "FILE READ TOB-FORMATTED ' ' T1\n" + printHeave +
-       "FILE READ TOJ-UNFORMATTED ' ' T1\n" + printHeave + "FILE READ TOQ-DIRECT-ACCESS ' ' T1\n" + printHeave);
+       "FILE READ TOJ-UNFORMATTED ' ' T1\n" + printHeave + "FILE READ TOQ-DIRECT-ACCESS ' ' T1\n" + printHeave +
+       "SET PRINT PAGE-ORIENTATION LANDSCAPE\n" + printHeave);
   for (std::size_t row = 0; row < 16; row += 4) expectHeave(row);
+  // 2 pi g / w^2
+  expectRow(17, "1.000 -5.000E-01 0.000E+00 5.000E-01 180.000 6.283 61.638");
   EXPECT_TRUE(told("Current body is now: BODY4"));
   EXPECT_EQ(readFile("T1.TOQ"), bytes);
+}
+
+TEST_F(ReadResults, OfDamagedFilesAreRefused) {
+  const ResultRecords ship = analysedShip();
+  writeTob("NOEND.TOB", ship, 16, FileEnd::missing);
+  writeTob("T1.TOB", ship);
+  writeToj("CUT.TOJ", ship);
+  writeToq("CUT.TOQ", ship);
+  for (const char* file : {"CUT.TOJ", "CUT.TOQ"}) resize_file(dir.path() / file, file_size(dir.path() / file) / 2);
+  writeFile("EMPTY.TOB", "");
+  type("FILE READ TOB ' ' NOEND\nFILE READ TOJ ' ' CUT\nFILE READ TOQ ' ' CUT\nFILE READ TOB ' ' EMPTY\n"
+       "FILE READ TOQ ' ' NONE\nFILE READ TOB ' ' T1\n" +
+       printHeave);
+  EXPECT_EQ(count(session.out, "** Cannot open Results Interface File"), 5) << session.out;
+  EXPECT_TRUE(told("Current body is now: BODY1"));
+  expectHeave(0);
+}
+
+// The total damping is the potential one at each frequency plus the viscous one.
+TEST_F(ReadResults, MatricesOfABody) {
+  ResultRecords ship = analysedShip();
+  ship.push_back(matrixRecord(1, 1, 1, 1, 21, {{33, 2000}}));
+  ship.push_back(matrixRecord(2, 1, 1, 2, 21, {{33, 3000}}));
+  ship.push_back(matrixRecord(3, 1, 1, 0, 22, {{33, 500}, {35, 7}}));
+  writeTob("M.TOB", ship);
+  type("FILE READ TOB ' ' M\nPRINT MATRIX TOTAL-DAMPING SINGLE-ELEMENT 33\n"
+       "PRINT MATRIX TOTAL-DAMPING FULL-MATRIX 0.5\nPRINT MATRIX BODY-MASS\n");
+  expectRow(0, "1.000 2.500E+03 6.283E+00 6.164E+01");
+  expectRow(1, "0.500 3.500E+03 1.257E+01 2.466E+02");
+  expectRow(4, "3 0.000E+00 0.000E+00 3.500E+03 0.000E+00 7.000E+00 0.000E+00");
+  expectRow(6, "5 0.000E+00 0.000E+00 0.000E+00 0.000E+00 0.000E+00 0.000E+00");
+  EXPECT_TRUE(told("** Body mass matrix does not exist"));
+}
+
+TEST_F(ReadResults, SectionsPointsAndStructure) {
+  ResultRecords ship = analysedShip();
+  ship.push_back({"WSECTION", {5, 1, 1, 0, 12}});
+  ship.push_back({"WFKPOINT", {5, 1, 10, 0, 0}});
+  ship.push_back({"WFKPOINT", {5, 2, 10, 0, -5}});
+  for (float wave : {1.0f, 2.0f, 3.0f, 4.0f}) {
+    ship.push_back({"WGRESPON", {11, 1, 1, wave, 1, 101, 7, 5, 0, 1, 0}});
+    ship.push_back({"W1SFORCE", {17, 1, 1, wave, 1, 1, 0, 2, 0, 3, 0, 4, 0, 5, 0, 0, 6}});
+    for (float point : {1.0f, 2.0f}) // 9.81 x 1025: that of a wave of 1 m
+      ship.push_back({"WFLUIDKN", {12, wave, point, 1, 10055.25f, 0, 0, 0, 0, 0, 0, 0}});
+  }
+  writeTob("G.TOB", ship);
+  type("FILE READ TOB ' ' G\nPRINT RESPONSE-VARIABLE ( ELEV1 SECL126 ) 0\nPRINT OVERVIEW RESPONSE-VARIABLE\n");
+  expectRow(0, "ELEV1 0.00 0.160 0.500 1.000E+00 0.000E+00 1.000E+00 0.000");
+  expectRow(2, "SECL126 0.00 0.160 0.500 0.000E+00 6.000E+00 6.000E+00 90.000");
+  for (const char* line :
+       {"GRES1    MY_Node_101", "SECL121  Sectional force in section  12",
+        "ELEV1    Sea surface elevation in point FKPT1", "PVEL23   Particle velocity in point     FKPT2"})
+    EXPECT_TRUE(told(line)) << session.out;
+  EXPECT_FALSE(told("ELEV2")) << "it lies below the surface";
+}
+
+TEST_F(ReadResults, UpToTheMostFrequencies) {
+  ResultRecords ship = analysedShip();
+  std::erase_if(ship,
+                [](const ResultRecord& record) { return record.group == "WDRESREF" || record.group == "W1MOTION"; });
+  int wave = 0;
+  const auto add = [&](int heading, double radians, double frequency) {
+    wave++;
+    ship.push_back(waveRecord(wave, heading, radians, wave, frequency));
+    ship.push_back({"W1MOTION", {16, 1, static_cast<float>(wave), 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0}});
+  };
+  for (int i = 1; i <= 201; i++) add(1, 0, 0.01 * i);
+  for (int i = 1; i <= 10; i++) add(2, 1.5707963, 0.1 * i);
+  writeTob("F.TOB", ship);
+  type("SET PRINT DESTINATION FILE\nFILE READ TOB ' ' F\n" + printHeave);
+  const std::string listing = readFile("HULL.LIS");
+  EXPECT_EQ(count(listing, " 1.000E+00  0.000E+00  1.000E+00    0.000"), 211) << listing;
+}
+
+TEST_F(ReadResults, SeveralBodiesOrNone) {
+  ResultRecords bodies = twoBodies();
+  writeTob("TWO.TOB", bodies);
+  for (ResultRecord& record : bodies) // the last result of the second body is too short
+    if (record.group == "W1MOTION" && record.words[1] == 2 && record.words[2] == 4)
+      record.words.assign({6, 2, 4, 1, 0, 0});
+  writeTob("HALF.TOB", bodies);
+  writeTob("T1.TOB", analysedShip());
+  type("FILE READ TOB ' ' HALF\nPRINT DATA-SET\nFILE READ TOB ' ' TWO\nPRINT RESPONSE-VARIABLE HEAVE 90\n"
+       "SELECT DATA-SET HULL\nPRINT RESPONSE-VARIABLE HEAVE 90\n"
+       "PRINT MATRIX ADDED-MASS HULL SINGLE 33\nPRINT MATRIX ADDED-MASS HULL-BARGE SINGLE 33\n"
+       "PRINT MATRIX ADDED-MASS BARGE-HULL SINGLE 33\nPRINT MATRIX ADDED-MASS BARGE SINGLE 33\n"
+       "FILE READ TOB ' ' T1\n");
+  EXPECT_TRUE(told("** Results Interface File: a record W1MOTION cannot be read"));
+  EXPECT_EQ(rows.at(0), (Cells{"COMMON", "Directory", "1", "for", "Common", "Data"}))
+      << "nothing of the damaged file";
+  EXPECT_TRUE(told("Current data set is : COMMON"));
+  expectRow(2, "HEAVE 90.00 0.000 0.500 3.000E-01 -4.000E-01 5.000E-01 -53.130");
+  expectRow(4, "HEAVE 90.00 0.160 0.500 6.000E-01 -8.000E-01 1.000E+00 -53.130");
+  for (std::size_t i = 0; i < 4; i++)
+    EXPECT_EQ(rows.at(6 + i).at(1), (Cells{"1.000E+01", "2.000E+01", "3.000E+01", "4.000E+01"}[i]));
+  EXPECT_TRUE(told("may only contain one multiple body")) << "that is full";
 }

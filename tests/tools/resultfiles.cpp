@@ -13,12 +13,6 @@ std::string padded(const std::string& text, std::size_t width) {
   return text + std::string(width - std::min(width, text.size()), ' ');
 }
 
-ResultRecord wave(int reference, int heading, double radians, int frequency, double value) {
-  return {"WDRESREF",
-          {10, static_cast<float>(reference), 1, 2, 1, static_cast<float>(heading), static_cast<float>(radians), 2,
-           static_cast<float>(frequency), static_cast<float>(value)}};
-}
-
 ResultRecords body() {
   ResultRecords records{{"WGLOBDEF", {5, 9.81f, 1025, 0, 0}}, {"WBODCON", {7, 1, 1, 1, 1, 1, 5}}, {"WBODY", {}}};
   records[2].words.resize(32);
@@ -30,16 +24,57 @@ ResultRecords body() {
 
 } // namespace
 
+ResultRecord waveRecord(int reference, int heading, double radians, int frequencyNumber, double frequency) {
+  return {"WDRESREF",
+          {10, static_cast<float>(reference), 1, 2, 1, static_cast<float>(heading), static_cast<float>(radians), 2,
+           static_cast<float>(frequencyNumber), static_cast<float>(frequency)}};
+}
+
+ResultRecord matrixRecord(int number, int first, int second, int reference, int code,
+                          const std::vector<MatrixElement>& elements) {
+  std::vector<float> words{42};
+  for (int word : {number, first, second, reference, code}) words.push_back(static_cast<float>(word));
+  words.resize(42);
+  for (auto [element, value] : elements)
+    words[static_cast<std::size_t>(6 + (element % 10 - 1) * 6 + element / 10 - 1)] = value;
+  return {"W1MATRIX", words};
+}
+
 ResultRecords analysedShip() {
   ResultRecords records = body();
   const double beam = 1.5707963;
-  for (const ResultRecord& each :
-       {wave(1, 1, beam, 1, 1.0), wave(2, 1, beam, 2, 0.5), wave(3, 2, 0, 1, 1.0), wave(4, 2, 0, 2, 0.5)})
+  for (const ResultRecord& each : {waveRecord(1, 1, beam, 1, 1.0), waveRecord(2, 1, beam, 2, 0.5),
+                                   waveRecord(3, 2, 0, 1, 1.0), waveRecord(4, 2, 0, 2, 0.5)})
     records.push_back(each);
   const std::array<std::array<float, 2>, 4> heave{{{0.3f, 0.4f}, {0.6f, -0.8f}, {-0.5f, 0}, {0, 1.2f}}};
   for (std::size_t i = 0; i < heave.size(); i++)
     records.push_back(
         {"W1MOTION", {16, 1, static_cast<float>(i + 1), 1, 0, 0, 0, 0, heave[i][0], heave[i][1], 0, 0, 0, 0, 0, 0}});
+  return records;
+}
+
+ResultRecords twoBodies() {
+  ResultRecords records = analysedShip();
+  ResultRecords barge;
+  for (ResultRecord record : records) {
+    if (record.group != "W1MOTION" && record.group != "WBODY") continue;
+    record.words[1] = 2;
+    if (record.group == "WBODY") record.words[2] = 50;
+    if (record.group == "W1MOTION")
+      for (std::size_t word = 4; word < record.words.size(); word++) record.words[word] /= 2;
+    barge.push_back(record);
+  }
+  records.insert(records.end(), barge.begin(), barge.end());
+  records.push_back({"WBODCON", {7, 2, 2, 1, 1, 1, 0}});
+  records.push_back({"TDBODNAM", {-4, 41, 2, 1}}); // its table: the program does not know it by itself
+  records.push_back({"TDBODNAM", {4, 1, 116, 172}, {"Hull", "The ship"}});
+  records.push_back({"TDBODNAM", {4, 2, 116, 172}, {"Barge", "Beside it"}});
+  int number = 0;
+  for (int first : {1, 2})
+    for (int second : {1, 2}) {
+      number++;
+      records.push_back(matrixRecord(number, first, second, 1, 12, {{33, 10.0f * static_cast<float>(number)}}));
+    }
   return records;
 }
 
@@ -109,7 +144,7 @@ ResultRecords largeAnalysis(int sections) {
     const int heading = i / frequencies, frequency = i % frequencies;
     const double radians = heading * 3.14159265358979 / 18, value = 0.02 * (frequency + 1);
     const auto reference = static_cast<float>(i + 1);
-    records.push_back(wave(i + 1, heading + 1, radians, frequency + 1, value));
+    records.push_back(waveRecord(i + 1, heading + 1, radians, frequency + 1, value));
     const auto size = static_cast<float>(std::cos(radians) / (1 + value * value));
     add("W1MOTION", {16, 1, reference, 1}, size);
     add("W1EXFORC", {16, 1, reference, 1}, 1e6f * size);

@@ -26,7 +26,23 @@ using ResultRecords = std::vector<ResultRecord>;
 //     (90, 1.0) 0.3 + 0.4 i   (90, 0.5) 0.6 - 0.8 i   (0, 1.0) -0.5   (0, 0.5) 1.2 i
 ResultRecords analysedShip();
 
-// The same with the file's usual end, IEND, left out or not.
+// Two bodies that float near each other, HULL (that ship) and BARGE (50 m, at rest), which moves half as much. Their
+// added masses at 1.0 rad/s have the element 33: 10 and 40 of their own, 20 of HULL with BARGE, 30 of BARGE with HULL.
+ResultRecords twoBodies();
+
+// The wave that a result is for.
+ResultRecord waveRecord(int reference, int heading, double radians, int frequencyNumber, double frequency);
+
+// A matrix of two bodies (twice the same one for its own). code: 11 mass, 12 added mass, 21 potential and 22 viscous
+// damping, 31 restoring, 32 anchoring. An element 35 is in row 3 and column 5.
+struct MatrixElement {
+  int element;
+  float value;
+};
+ResultRecord matrixRecord(int number, int first, int second, int reference, int code,
+                          const std::vector<MatrixElement>& elements);
+
+// Whether the file has the record IEND, as it must.
 enum class FileEnd { complete, missing };
 
 // Text, with numbers of 16 or 24 columns.

@@ -108,7 +108,8 @@ struct Object {
   const Kind& kind;
   std::function<int(int speed, int wave, Record& record)> read; // as GRES73
   std::function<Variables(const Record& first)> describe;
-  float perElevation = 0; // the pressure of a wave of height 1 in a point at the surface; 0 for anything else
+  float perElevation = 0;   // the pressure of a wave of height 1 in a point at the surface; 0 for anything else
+  Variables variables = {}; // described when the first record is read
 };
 
 class Transfer {
@@ -116,108 +117,105 @@ public:
   Transfer(const FileBody& body, const Water& water, const ResponseWaves& waves, BodyFacts& facts)
       : body_(body), water_(water), waves_(waves), facts_(facts) {}
 
+  // A file has all results of a wave together: they are read in that order.
   bool run() {
-    return sections() && plain(excitation, sixForces("FORCE", "First order excitation", {1, 2, 3, 4, 5, 6})) &&
-           plain(motion, motions()) &&
-           plain(horizontalDrift, sixForces("HDRFT", "Second order horisontal mean drift", {1, 2, 6})) &&
-           plain(meanDrift, sixForces("DRIFT", "Second order mean drift", {1, 2, 3, 4, 5, 6})) && fluidPoints() &&
-           generalResponses() && panels();
+    if (!findSections() || !findFluidPoints()) return false;
+    addPlain(excitation, sixForces("FORCE", "First order excitation", {1, 2, 3, 4, 5, 6}));
+    addPlain(motion, motions());
+    addPlain(horizontalDrift, sixForces("HDRFT", "Second order horisontal mean drift", {1, 2, 6}));
+    addPlain(meanDrift, sixForces("DRIFT", "Second order mean drift", {1, 2, 3, 4, 5, 6}));
+    findGeneralResponses();
+    findPanels();
+    for (const SpeedResults& speed : body_.speeds) {
+      const float froude = facts_.froude(speed.speed, water_.gravity);
+      for (const WaveHeading& heading : waves_.headings)
+        for (Object& object : objects_)
+          if (!read(object, speed.reference, heading) || !store(object, heading.degrees, froude)) return false;
+    }
+    return true;
   }
 
 private:
-  bool sections() {
+  static bool exists(const Kind& kind) { return GNRC73(kind.group).records > 0; }
+
+  bool findSections() {
+    if (!exists(sectionalForce)) return true;
     for (const References& section : recordsOf("WSECTION")) {
       if (section[0] != body_.number) continue;
       Record record;
       if (GRES73("WSECTION", section, record) != 0 || record.size() < 5) return tellDamaged("WSECTION");
-      const int number = wholeNumber(record[4]);
-      if (!store({sectionalForce,
-                  [&](int speed, int wave, Record& to) {
-                    return GRES73("W1SFORCE", {speed, section[1], wave}, to);
-                  },
-                  [&](const Record&) { return sectionForces(number); }}))
-        return false;
+      const int counter = section[1], number = wholeNumber(record[4]);
+      objects_.push_back({sectionalForce,
+                          [=](int speed, int wave, Record& to) {
+                            return GRES73(sectionalForce.group, {speed, counter, wave}, to);
+                          },
+                          [=](const Record&) { return sectionForces(number); }});
     }
     return true;
   }
 
-  bool plain(const Kind& kind, const Variables& variables) {
-    return store({kind,
-                  [&](int speed, int wave, Record& to) {
-                    return GRES73(kind.group, {speed, wave}, to);
-                  },
-                  [&](const Record&) { return variables; }});
+  void addPlain(const Kind& kind, const Variables& variables) {
+    if (exists(kind))
+      objects_.push_back({kind,
+                          [&](int speed, int wave, Record& to) {
+                            return GRES73(kind.group, {speed, wave}, to);
+                          },
+                          [=](const Record&) { return variables; }});
   }
 
-  bool fluidPoints() {
-    if (GNRC73(fluid.group).records == 0) return true;
-    for (const References& point : recordsOf("WFKPOINT")) {
+  bool findFluidPoints() {
+    if (!exists(fluid)) return true;
+    for (const References& reference : recordsOf("WFKPOINT")) {
       Record record;
-      if (GRES73("WFKPOINT", point, record) != 0 || record.size() < 5) return tellDamaged("WFKPOINT");
+      if (GRES73("WFKPOINT", reference, record) != 0 || record.size() < 5) return tellDamaged("WFKPOINT");
+      const int point = reference[0];
       const bool atSurface = record[4] >= 0;
-      if (!store({fluid,
-                  [&](int, int wave, Record& to) {
-                    return GRES73(fluid.group, {wave, point[0]}, to);
-                  },
-                  [&](const Record&) { return fluidVariables(point[0]); },
-                  atSurface ? water_.gravity * water_.density : 0}))
-        return false;
+      objects_.push_back({fluid,
+                          [=](int, int wave, Record& to) {
+                            return GRES73(fluid.group, {wave, point}, to);
+                          },
+                          [=](const Record&) { return fluidVariables(point); },
+                          atSurface ? water_.gravity * water_.density : 0});
     }
     return true;
   }
 
-  bool generalResponses() {
+  void findGeneralResponses() {
     std::set<int> numbers;
     for (const References& response : recordsOf(generalResponse.group))
       if (isOurs(response[0])) numbers.insert(response[1]);
-    return std::ranges::all_of(numbers, [&](int number) {
-      return store(
+    for (int number : numbers)
+      objects_.push_back(
           {generalResponse,
-           [&](int speed, int wave, Record& to) {
+           [=](int speed, int wave, Record& to) {
              return GRES73(generalResponse.group, {speed, number, wave}, to);
            },
-           [&](const Record& record) {
+           [=](const Record& record) {
              const auto word = [&](std::size_t i) { return wholeNumber(record[i - 1]); };
              return Variables{{"GRES" + integerText(number), RSGRNM(word(7), word(8), word(6), word(9)), ""}};
            }});
-    });
   }
 
-  bool panels() {
+  void findPanels() {
+    constexpr std::string_view other = "WPANPRE";
     std::set<int> counters;
-    for (std::string_view group : {panelPressure.group, std::string_view("WPANPRE")})
+    for (std::string_view group : {panelPressure.group, other})
       for (const References& panel : recordsOf(group))
         if (isOurs(panel[0])) counters.insert(panel[2]);
-    return std::ranges::all_of(counters, [&](int counter) {
-      return store({panelPressure,
-                    [&](int speed, int wave, Record& to) {
-                      const int status = GRES73(panelPressure.group, {speed, wave, counter}, to);
-                      return status > 0 ? GRES73("WPANPRE", {speed, wave, counter}, to) : status;
-                    },
-                    panelVariable});
-    });
+    for (int counter : counters)
+      objects_.push_back({panelPressure,
+                          [=](int speed, int wave, Record& to) {
+                            const int status = GRES73(panelPressure.group, {speed, wave, counter}, to);
+                            return status > 0 ? GRES73(other, {speed, wave, counter}, to) : status;
+                          },
+                          panelVariable});
   }
 
   bool isOurs(int speedReference) const {
     return std::ranges::count(body_.speeds, speedReference, &SpeedResults::reference) > 0;
   }
 
-  // Reads the results of one object for all speeds and headings, and stores its variables.
-  bool store(const Object& object) {
-    if (object.kind.group != panelPressure.group && GNRC73(object.kind.group).records == 0) return true;
-    Variables variables;
-    for (const SpeedResults& speed : body_.speeds) {
-      for (const WaveHeading& heading : waves_.headings) {
-        if (!read(object, speed.reference, heading, variables)) return false;
-        if (frequencies_.empty()) continue;
-        const float froude = facts_.froude(speed.speed, water_.gravity);
-        if (!storeValues(object, variables, heading.degrees, froude)) return false;
-      }
-    }
-    return true;
-  }
-
-  bool read(const Object& object, int speed, const WaveHeading& heading, Variables& variables) {
+  bool read(Object& object, int speed, const WaveHeading& heading) {
     const Kind& kind = object.kind;
     frequencies_.clear();
     values_.resize(kind.values);
@@ -229,7 +227,7 @@ private:
       const std::size_t each = complex_ ? 2 : 1;
       if (status < 0 || record_.size() + 1 < kind.firstWord + each * kind.values)
         return tellDamaged(std::string(kind.group).c_str());
-      if (variables.empty()) variables = object.describe(record_);
+      if (object.variables.empty()) object.variables = object.describe(record_);
       frequencies_.push_back(wave.frequency);
       facts_.include(wave.frequency);
       const float* word = &record_[kind.firstWord - 1];
@@ -242,14 +240,16 @@ private:
     return true;
   }
 
-  bool storeValues(const Object& object, const Variables& variables, float direction, float froude) {
-    for (std::size_t i = 0; i < variables.size(); i++)
-      if (!storeVariable(object.kind, variables[i], direction, froude, values_[i])) return false;
+  // What was read, for one direction and speed.
+  bool store(const Object& object, float direction, float froude) {
+    if (frequencies_.empty()) return true;
+    for (std::size_t i = 0; i < object.variables.size(); i++)
+      if (!storeVariable(object.kind, object.variables[i], direction, froude, values_[i])) return false;
     if (object.perElevation <= 0) return true;
     Values elevation = values_[0]; // of the pressure
     for (std::vector<float>* part : {&elevation.real, &elevation.imaginary})
       for (float& value : *part) value /= object.perElevation;
-    const std::string point = variables[0].text.substr(beforePointName);
+    const std::string point = object.variables[0].text.substr(beforePointName);
     return storeVariable(object.kind,
                          {"ELEV" + point.substr(4), "Sea surface elevation in point " + point, "Elevation"},
                          direction, froude, elevation);
@@ -282,6 +282,7 @@ private:
   const Water& water_;
   const ResponseWaves& waves_;
   BodyFacts& facts_;
+  std::vector<Object> objects_;
   std::set<std::string> leftOut_;
 
   // Of the heading that is being read.

@@ -25,10 +25,9 @@ namespace {
 constexpr int mostDataSets = 10; // directories of a database
 constexpr std::size_t mostSpeeds = 10;
 
-bool refuse(std::string_view reason) {
-  MSGPUT(reason);
-  MSGPUT("The FILE READ command is terminated");
-  MSGUSE(2);
+template <class... Values>
+bool refuse(std::string_view reason, const Values&... values) {
+  message(Severity::warning, std::string(reason) + "\nThe FILE READ command is terminated", values...);
   return false;
 }
 
@@ -155,12 +154,10 @@ bool transferBodies(std::vector<FileBody>& bodies) {
   if (multipleBodies())
     return refuse("The QUARNELO data base may only contain one multiple body\n"
                   "solution or one or several single bodies");
-  if (before + static_cast<int>(bodies.size()) > mostDataSets) {
-    MSGPUT("Number of bodies or data sets stored in the same data base");
-    MSGPUT("is too large. Maximum number including common area is $$$");
-    MSGFIV(mostDataSets);
-    return refuse("");
-  }
+  if (before + static_cast<int>(bodies.size()) > mostDataSets)
+    return refuse("Number of bodies or data sets stored in the same data base\n"
+                  "is too large. Maximum number including common area is $$$",
+                  mostDataSets);
   if (before > 1 && bodies.size() > 1)
     return refuse("It is not allowed to store a multiple body solution\n"
                   "on the same data base as one or several single bodies");

@@ -1,0 +1,120 @@
+// What reading a results file leaves in the database.
+
+#include "application/commands/commands.h"
+#include "application/data/results.h"
+#include "application/import/generalresponses.h"
+#include "application/run.h"
+#include "database.h"
+#include "database/settings.h"
+#include "envfatigue/wave_statistics.h"
+#include "tools/resultfiles.h"
+
+namespace {
+
+class Import : public NewDatabase {
+protected:
+  static std::string read(const char* name) {
+    return told([&] {
+      XSCLRB();
+      XSPALT("Format", "TOB Formatted");
+      XSPTXT("Name", name);
+      PCREAD("Fil+Rea+Acc");
+    });
+  }
+};
+
+ResultRecord secondOrderWave(float number, float degrees1, float degrees2, float frequency1, float frequency2) {
+  const float radians = 3.1415927f / 180;
+  return {"WDRESREF",
+          {14, number, 2, 2, 1, 1, degrees1 * radians, 2, degrees2 * radians, 2, 1, frequency1, 2, frequency2}};
+}
+
+} // namespace
+
+TEST_F(Import, KeepsWhatTheUserAssigned) {
+  writeTob("T1.TOB", analysedShip());
+  read("T1");
+  RSFWDC(90, {"", 0.3f, "KAL-NA"});
+  read("T1");
+  EXPECT_EQ(dataSetNames().size(), 3u);
+  EXPECT_EQ(RSFWDC(90)->probability, 0.3f);
+  EXPECT_EQ(RSFWDC(90)->waveStatistics, "KAL-NA");
+}
+
+TEST_F(Import, AFailureChangesNothing) {
+  ResultRecords ship = analysedShip();
+  ship[0].words = {5, 10, 1000, 1, 50}; // gravity, density, depth
+  ship.back().words = {6, 1, 4, 1, 0, 0};
+  writeTob("BAD.TOB", ship);
+  EXPECT_NE(read("BAD").find("W1MOTION cannot be read"), std::string::npos);
+  EXPECT_EQ(DAGERC("GRAVITY"), 9.81f);
+  EXPECT_EQ(DAGERC("WATER DENSITY"), 1025);
+  EXPECT_EQ(DAGETC("BODY NAME"), "COMMON");
+  EXPECT_EQ(DSCDIR(), settingsDirectory());
+  EXPECT_EQ(dataSetNames().size(), 1u);
+  EXPECT_FALSE(RSFWDC(90));
+  ship.back() = analysedShip().back();
+  writeTob("GOOD.TOB", ship);
+  read("GOOD");
+  EXPECT_EQ(DAGERC("GRAVITY"), 10);
+  EXPECT_EQ(RSTRCC("HEAVE")->depth, 50);
+  reopen();
+  EXPECT_EQ(RSTRDG("HEAVE", 90, 0.1581f)->real, (std::vector{0.6f, 0.3f})); // 5 / sqrt(1000)
+}
+
+// A file with only sum-frequency forces gives these, by the second and then the first frequency.
+TEST_F(Import, SecondOrderForces) {
+  ResultRecords ship = analysedShip();
+  ship.push_back(secondOrderWave(5, 0, 90, 0.5f, 0.4f));
+  ship.push_back(secondOrderWave(6, 0, 90, 0.3f, 0.4f));
+  ship.push_back(secondOrderWave(7, 0, 90, 0.2f, 0.3f));
+  for (float number : {5.0f, 6.0f, 7.0f})
+    ship.push_back({"W2EXFSUM", {16, 1, number, 1, number, -number, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}});
+  writeTob("T2.TOB", ship);
+  read("T2");
+  const auto force = RS2TDG("FRCSUM1", 0, 90, 0.16f);
+  ASSERT_TRUE(force);
+  EXPECT_EQ(force->frequencies1, (std::vector{0.2f, 0.3f, 0.5f}));
+  EXPECT_EQ(force->frequencies2, (std::vector{0.3f, 0.4f, 0.4f}));
+  EXPECT_EQ(force->real, (std::vector{7.0f, 6.0f, 5.0f}));
+  EXPECT_EQ(force->imaginary, (std::vector{-7.0f, -6.0f, -5.0f}));
+  EXPECT_FALSE(EFEXST(TC2::NAM, {}, "FRCDIF1"));
+  EXPECT_EQ(DAGERA("LOWER FREQ", 2, 1).first(), 0.2f);
+}
+
+// Directions in the file are global ones; a diagram goes to that of the transfer functions, less the orientation.
+TEST_F(Import, ScatterDiagrams) {
+  DACHRC("STRUCT ORIENT", 90);
+  ResultRecords ship = analysedShip();
+  ship.push_back({"WSCATTER", {14, 1, 1, 0, 2, 3, 2, 3, 1, 5, 10, 1, 6, 30}}); // 3 cells in two records
+  ship.push_back({"WSCATTER", {11, 1, 2, 0, 2, 3, 2, 3, 2, 5, 60}});
+  ship.push_back({"WSCATTER", {11, 2, 1, 2, 1, 1, 1, 3, 3, 8, 1}});  // for wave 2, from 90 degrees
+  ship.push_back({"WSCATTER", {11, 3, 1, 0, 2, 1, 1, 3, 3, 8, 0}});  // seen never
+  ship.push_back({"WSCATTER", {11, 4, 1, 99, 1, 1, 1, 3, 3, 8, 1}}); // for a wave that is not there
+  writeTob("S.TOB", ship);
+  const std::string said = read("S");
+  EXPECT_NE(said.find("scatter diagram:      100"), std::string::npos) << said;
+  DirectoryScope common(settingsDirectory());
+  const auto sea = readWaveStatistics("SCAT1");
+  ASSERT_TRUE(sea && sea->cells.size() == 3);
+  EXPECT_EQ(sea->cells[1].period, 6);
+  EXPECT_EQ(sea->cells[2].probability, 0.6f);
+  EXPECT_EQ(RSFWDC(0)->waveStatistics, "SCAT2");
+  EXPECT_EQ(RSFWDC(90)->waveStatistics, "NONE");
+  EXPECT_FALSE(EFEXST(WST::NAM, {}, "SCAT3") || EFEXST(WST::NAM, {}, "SCAT4"));
+}
+
+TEST(GeneralResponses, HaveTheirNames) {
+  const struct {
+    int type, component, place, part;
+    const char* text;
+  } cases[] = {{1, 6, 7, 0, "Dis_RZ_Node_7"},
+               {2, 9, 7, 0, "Disp_Node_7"},
+               {4, 30, 12, 3, "SIGEQU_Element_12_StrPt_3"},
+               {5, 26, 1, 2, "HOOP_Element_1_StrPt_2"},
+               {6, 10, 4, 2, "MXX_Element_4_Section_2"},
+               {7, 5, 123456789, 0, "MY_Node_********"},
+               {0, 1, 1, 1, "General response variable"}};
+  for (const auto& each : cases)
+    told([&] { EXPECT_EQ(RSGRNM(each.type, each.component, each.place, each.part), each.text); });
+}
