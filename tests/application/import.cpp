@@ -104,7 +104,7 @@ TEST_F(Import, ScatterDiagrams) {
   EXPECT_FALSE(EFEXST(WST::NAM, {}, "SCAT3") || EFEXST(WST::NAM, {}, "SCAT4"));
 }
 
-TEST(GeneralResponses, HaveTheirNames) {
+TEST_F(Import, NamesOfGeneralResponses) {
   const struct {
     int type, component, place, part;
     const char* text;
