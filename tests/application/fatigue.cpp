@@ -1,6 +1,8 @@
 // Fatigue damage in closed form, against the sum over all stress ranges of their share divided by the cycles that the
 // SN curve allows.
 
+#include "application/data/results.h"
+#include "application/print/resultprints.h"
 #include "application/statistics/fatiguedamage.h"
 #include "database.h"
 #include "envfatigue/sn_library.h"
@@ -70,4 +72,37 @@ TEST_F(Fatigue, TakesCurvesWithOneOrTwoSegments) {
   shown = told([] { EXPECT_FALSE(readDamageCurve("NONE")); });
   EXPECT_TRUE(contains(shown, "SN-curve named NONE does not exist")) << shown;
   for (const SnCurve& builtin : builtinSnCurves(2)) EXPECT_TRUE(readDamageCurve(builtin.name)) << builtin.name;
+}
+
+// A scale of 5 makes stress ranges of 10: with the slope 2 and N = 10^12 / S^3 a duration of T does the damage
+// T/Td 10^3 Gamma(2.5) / 10^12.
+TEST_F(Fatigue, FromALongTermResponse) {
+  storeSnCurve(SNC::table.create(), curveWith("Aligned with first", "Aligned with second", 3, 12, 1, 3));
+  RSLTCC("STRESS", {"RESPONSE", {}});
+  RSLTCP("STRESS", 90, 0, {{1, 0.25f, 5, 8, 5, 2, 0.01f, 0, 1}, {}, {}});
+  RSLTCP("STRESS", 361, 0, {{1, 0, 0, 8, 10, 2, 0.01f, 0}, {}, {}});
+  const std::vector<float> durations{8e6f};
+  std::string shown = told([&] { EXPECT_EQ(PRILFW("STRESS", "SN", durations), GlCbkDone); });
+  EXPECT_TRUE(contains(shown, "    90.00     0.250  1.250E-01  8.000E+06  1.329E-03")) << shown;
+  EXPECT_TRUE(contains(shown, "All inc.             1.250E-01  8.000E+06  1.063E-02")) << shown;
+
+  RSLTCC("SUMMED", {"RESPONSE", {}});
+  RSLTCP("SUMMED", 90, 0, {{1, 0.25f, 5, 8, 0, 0, 0, 0, 1}, {}, {}});
+  shown = told([&] { EXPECT_EQ(PRILFW("SUMMED", "SN", durations), GlCbkStop); });
+  EXPECT_TRUE(contains(shown, "** Long term response SUMMED   was made without a Weibull fit")) << shown;
+  EXPECT_FALSE(contains(shown, "HEADING")) << shown;
+  RSLTCC("AWAY", {"RESPONSE", {}});
+  RSLTCP("AWAY", 90, 0, {{1, 0.25f, 5, 8, 5, 0.1f, 2, 0, 2}, {}, {}});
+  shown = told([&] { EXPECT_EQ(PRILFW("AWAY", "SN", durations), GlCbkStop); });
+  EXPECT_TRUE(contains(shown, "with a threshold")) << shown;
+}
+
+// Models of older versions: a total, and zeros for what it consists of.
+TEST_F(Fatigue, OfAnOldModelShowsWhatIsKnown) {
+  RSFACC("STRESS", FatigueControl{"", "SN", {1e-9f}});
+  storeFatigue("STRESS", 90, 0, {"SC", 1, 0, {2}, {6}, {1}, {0}});
+  const std::string shown = told([&] { EXPECT_EQ(PRILFR("STRESS", std::vector{1e9f}, true), GlCbkDone); });
+  EXPECT_TRUE(contains(shown, "    90.00     1.000 SC          1.000E+09\n")) << shown;
+  EXPECT_TRUE(contains(shown, "All inc.                        1.000E+09  1.000E+00\n")) << shown;
+  EXPECT_TRUE(contains(shown, "    90.00  2.000E+00  6.000E+00    1.00000\n")) << shown;
 }
