@@ -83,10 +83,7 @@ struct DirectionFatigue {
 
 // Models of older versions hold zeros for what a direction or a cell adds to the total. These are not shown, nor is a
 // total of nothing when the directions had no probabilities.
-template <class Value>
-std::optional<double> shown(Value damage, bool known) {
-  return known ? std::optional<double>(damage) : std::nullopt;
-}
+std::optional<double> shown(double damage, bool known) { return known ? std::optional(damage) : std::nullopt; }
 
 bool printSummary(std::string_view name, const FatigueControl& control, float froude, double total,
                   std::span<const DirectionFatigue> directions, std::span<const float> durations) {
