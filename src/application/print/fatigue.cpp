@@ -19,6 +19,7 @@
 #include "application/print/resultprints.h"
 #include "application/print/resulttable.h"
 #include "application/statistics/fatiguedamage.h"
+#include "application/statistics/longtermresponses.h"
 #include "envfatigue/functions.h"
 #include "support/messages/messages.h"
 #include "support/printing/pagemodel.h"
@@ -156,11 +157,6 @@ GlCbkStatus PRILFR(std::string_view name, std::span<const float> durations, bool
 
 namespace {
 
-constexpr float allDirections = 361;
-
-// The parameters of a long term response.
-enum LongTermParameter { directionProbability = 1, responsePeriod = 3, weibullScale = 4, weibullSlope = 5, form = 8 };
-
 struct WeibullOfDirection {
   float direction;
   float probability;
@@ -170,19 +166,17 @@ struct WeibullOfDirection {
 // None, with a message, when the response has no Weibull distribution with two parameters.
 std::optional<std::vector<WeibullOfDirection>> weibullAt(std::string_view name, const DirectionsAndSpeeds& pairs,
                                                          float froude) {
-  constexpr int withThreshold = 2;
   std::vector<WeibullOfDirection> all;
   bool fitted = false, threshold = false;
   for (float direction : pairs.directions) {
     const auto data = RSLTDG(name, direction, froude);
     if (!data) continue;
-    std::vector<float> p = data->parameters;
-    p.resize(form + 1);
-    fitted = fitted || p[weibullSlope] > 0;
-    threshold = threshold || std::lround(p[form]) == withThreshold;
-    const double rate = p[responsePeriod] > 0 ? 1 / double(p[responsePeriod]) : 0;
+    const LongTermParameters weibull = longTermParameters(*data, false);
+    fitted = fitted || weibull.slope > 0;
+    threshold = threshold || weibull.withThreshold;
+    const double rate = weibull.period > 0 ? 1 / double(weibull.period) : 0;
     // The response is an amplitude; a stress range is twice as large.
-    all.push_back({direction, p[directionProbability], {2 * double(p[weibullScale]), p[weibullSlope], rate}});
+    all.push_back({direction, weibull.probability, {2 * double(weibull.scale), weibull.slope, rate}});
   }
   if (fitted && !threshold) return all;
   message(Severity::warning,
