@@ -108,20 +108,6 @@ void DWSCHS(Size size, float factor) {
   CSIZES(lib.characterWidth, lib.characterHeight);
 }
 
-void DW2TXT(std::string_view text) {
-  if (DWWCHK(State::drawingDisplay, false, "DW2TXT")) return;
-  // Upright, whichever way the model is turned.
-  const Matrix turned = SAVTRN();
-  BGNTRN();
-  IDEN();
-  XLAT3(turned[12], turned[13], turned[14]);
-  const Display& display = selectedDisplay();
-  CFONT(display.font);
-  COTIND(colourOf(display, drawing::text));
-  CHARC(text);
-  ENDTRN();
-}
-
 void DWWTXL(Point3 at, std::span<const std::string> lines) {
   LINE3(at.x, at.y, at.z, 0);
   std::string joined;
@@ -130,16 +116,6 @@ void DWWTXL(Point3 at, std::span<const std::string> lines) {
     joined += escaped(line);
   }
   DW2TXT(joined);
-}
-
-void DWDLIN(Point3 from, Point3 to, int lineType) {
-  if (DWWCHK(State::drawingDisplay, false, "DWDLIN")) return;
-  Library& lib = library();
-  const Display& display = selectedDisplay();
-  for (const Point3& point : {from, to}) lib.extent.add(point, lib.window);
-  COTIND(colourOf(display, line));
-  LINE3(from.x, from.y, from.z, 0);
-  LINE3(to.x, to.y, to.z, lineType < 0 ? display.lineType : lineType);
 }
 
 void DWDFRM() {
@@ -157,6 +133,31 @@ void DWDFRM() {
 } // namespace drawing
 
 using namespace drawing;
+
+void DW2TXT(std::string_view text) {
+  if (DWWCHK(State::drawingDisplay, false, "DW2TXT")) return;
+  // Upright, whichever way the model is turned.
+  const Matrix turned = SAVTRN();
+  BGNTRN();
+  IDEN();
+  XLAT3(turned[12], turned[13], turned[14]);
+  const Display& display = selectedDisplay();
+  CFONT(display.font);
+  COTIND(colourOf(display, drawing::text));
+  CHARC(text);
+  ENDTRN();
+}
+
+int DWDLIN(Point3 from, Point3 to, int lineType) {
+  if (DWWCHK(State::drawingDisplay, false, "DWDLIN")) return -1;
+  Library& lib = library();
+  const Display& display = selectedDisplay();
+  for (const Point3& point : {from, to}) lib.extent.add(point, lib.window);
+  COTIND(colourOf(display, Object::line));
+  LINE3(from.x, from.y, from.z, 0);
+  LINE3(to.x, to.y, to.z, lineType < 0 ? display.lineType : lineType);
+  return 0;
+}
 
 // ---- Pictures and their displays
 

@@ -11,6 +11,7 @@
 #include "drawing/curves.h"
 #include "drawing/drawing.h"
 #include "drawing/graph.h"
+#include "drawing/models.h"
 #include "graphics/kernel/transform.h"
 #include "graphics/kernel/window.h"
 
@@ -222,7 +223,6 @@ bool isHeadingSelected();
 std::vector<Display>& displaysOf(DisplayType type);
 
 void DWWSWI(const Rectangle& viewport, Box& window);           // widens the window to the shape of the viewport
-void DWSPOS(Point3 eye);                                       // looks at the selected display from there
 void DWWTRI(DisplayType type, float x, float y, float length); // the axis symbol
 
 // ---- Drawing on the display that is being drawn
@@ -231,10 +231,8 @@ void DWWTRI(DisplayType type, float x, float y, float length); // the axis symbo
 enum class Size { absolute, relative };
 void DWSCHS(Size size, float factor);
 
-void DW2TXT(std::string_view text); // at the current point; with the kernel's escape sequences
 void DWWTXL(Point3 at, std::span<const std::string> lines); // plain lines below each other
-void DWDLIN(Point3 from, Point3 to, int lineType);
-void DWDFRM(); // the frame of the window
+void DWDFRM();                                              // the frame of the window
 
 float lengthOf(std::string_view text);                       // in characters, without blanks at its end
 std::string cut(std::string_view text, std::size_t longest); // to so many characters

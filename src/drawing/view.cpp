@@ -3,38 +3,14 @@
 #include "drawing/state.h"
 
 #include "graphics/kernel/draw.h"
+#include "support/messages/messages.h"
 
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 namespace drawing {
-
-namespace {
-
-constexpr float degrees = 180 / std::numbers::pi_v<float>;
-
-// Turns the model about the centre of the display, which keeps its place on the screen. Angles about x, y and z.
-void turn(const std::array<float, 3>& angles) {
-  const Point3 centre = USRWIN(selectedDisplay().centre);
-  MODTRN(1);
-  XLAT3(-centre.x, -centre.y, -centre.z);
-  for (int axis = 1; axis <= 3; axis++) ROTAD(-angles[static_cast<std::size_t>(axis) - 1], axis);
-  XLAT3(centre.x, centre.y, centre.z);
-  MODTRN(0);
-}
-
-} // namespace
-
-void DWSPOS(Point3 eye) {
-  const float level = std::hypot(eye.x, eye.y);
-  const float azimuth = level > 0 ? std::atan2(eye.y, eye.x) * degrees + 90 : 0;
-  const float elevation = level > 0 || eye.z != 0 ? -std::atan2(eye.z, level) * degrees : 0;
-  IDEN();
-  turn({90, 0, 0});
-  turn({0, azimuth, 0});
-  turn({elevation, 0, 0});
-}
 
 // ---- Extent
 
@@ -89,3 +65,55 @@ void DWWTRI(DisplayType type, float x, float y, float length) {
 }
 
 } // namespace drawing
+
+using namespace drawing;
+
+// ---- Windows
+
+namespace {
+
+Box& windowOf(ModelWindow which) {
+  return which == ModelWindow::frame ? selectedDisplay().frame : selectedDisplay().window;
+}
+
+} // namespace
+
+std::array<float, 6> DWWIND(ModelWindow which) {
+  return DWWCHK(State::selectedDisplay, false, "DWWIND") ? Box() : windowOf(which);
+}
+
+void DWWIND(ModelWindow which, const std::array<float, 6>& limits) {
+  if (DWWCHK(State::selectedDisplay, false, "DWWIND")) return;
+  if (DWWCHK(State::drawingDisplay, true, "DWWIND"))
+    return message(Severity::warning, "The window of a display cannot be changed while it is being drawn.");
+  Box sorted = limits;
+  for (std::size_t i = 0; i < sorted.size(); i += 2)
+    if (sorted[i] > sorted[i + 1]) std::swap(sorted[i], sorted[i + 1]);
+  windowOf(which) = selectedDisplay().window = sorted;
+  selectedDisplay().centre = Extent().centre(sorted);
+}
+
+// ---- The view
+
+void DWWROT(float x, float y, float z) {
+  if (DWWCHK(State::drawingDisplay, true, "DWWROT") || DWWCHK(State::selectedDisplay, false, "DWWROT")) return;
+  const Point3 centre = USRWIN(selectedDisplay().centre); // it keeps its place on the screen
+  MODTRN(1);
+  XLAT3(-centre.x, -centre.y, -centre.z);
+  ROTAD(-x, 1);
+  ROTAD(-y, 2);
+  ROTAD(-z, 3);
+  XLAT3(centre.x, centre.y, centre.z);
+  MODTRN(0);
+}
+
+void DWSPOS(Point3 eye) {
+  constexpr float degrees = 180 / std::numbers::pi_v<float>;
+  const float level = std::hypot(eye.x, eye.y);
+  const float azimuth = level > 0 ? std::atan2(eye.y, eye.x) * degrees + 90 : 0;
+  const float elevation = level > 0 || eye.z != 0 ? -std::atan2(eye.z, level) * degrees : 0;
+  IDEN();
+  DWWROT(90, 0, 0); // from above to the front
+  DWWROT(0, azimuth, 0);
+  DWWROT(elevation, 0, 0);
+}

@@ -1,5 +1,7 @@
 #include "drawing_fixture.h"
 
+#include <cmath>
+
 TEST_F(Drawing, DisplaysAreMadeOnceAndOnlySixGraphs) {
   messages = told([] {
     EXPECT_EQ(DWNDIS("graph", "A"), 4);
@@ -40,15 +42,22 @@ TEST_F(Drawing, CallsInTheWrongOrderAreReportedAndDoNothing) {
       << messages;
 }
 
-// A second vector of 1 in x, a fifth in y: the eye looks at the model's centre from there.
+// From there it lies straight in front: x and y are those of the centre.
 TEST_F(Drawing, AModelIsSeenFromItsEyePoint) {
   told([] {
     DWNDIS("3D", "MODEL");
     DWSDIS("3D", "MODEL");
   });
-  const Point3 eye = USRWIN({0.6f, -1.0f, 0.5f}); // the usual one: straight in front, so x and y are 0
-  EXPECT_NEAR(eye.x, 0, 1e-5);
-  EXPECT_NEAR(eye.y, 0, 1e-5);
-  EXPECT_GT(eye.z, 1);
-  EXPECT_GT(USRWIN({0, 0, 1}).y, 0.5f); // up stays up
+  for (const Point3 eye : {Point3{0.6f, -1.0f, 0.5f}, Point3{-2, 1, -1}, Point3{0, 0, 1}}) {
+    DWSPOS(eye);
+    const Point3 seen = USRWIN(eye);
+    EXPECT_NEAR(seen.x, 0, 1e-5);
+    EXPECT_NEAR(seen.y, 0, 1e-5);
+    EXPECT_NEAR(seen.z, std::hypot(eye.x, eye.y, eye.z), 1e-5);
+  }
+  DWWIND(ModelWindow::frame, {10, 0, 0, 5, 0, 1}); // a new centre, which keeps its place when the model is turned
+  const Point3 centre = USRWIN({5, 2.5f, 0.5f});
+  DWWROT(20, 30, 40);
+  EXPECT_NEAR(USRWIN({5, 2.5f, 0.5f}).x, centre.x, 1e-4);
+  EXPECT_NEAR(USRWIN({5, 2.5f, 0.5f}).y, centre.y, 1e-4);
 }
