@@ -342,9 +342,16 @@ private:
       const GraphAxis& axis = graph_.axes[static_cast<std::size_t>(number - 1)];
       isSurface_ ? AXIS3(number) : AXIS(1, number);
       drawNumbers(number, axis);
-      if (graph_.grid != 0 && !isSurface_) axis.logarithmic ? AXGGRD(9, graph_.grid) : AXGRD(1, graph_.grid);
+      if (graph_.grid != 0 && !isSurface_) drawGrid(number, axis.logarithmic);
       AXTIT(escaped(axis.title));
     }
+  }
+
+  void drawGrid(int number, bool logarithmic) {
+    if (!logarithmic) return AXGRD(1, graph_.grid);
+    const AxisRange& decades = ranges_[static_cast<std::size_t>(number - 1)];
+    constexpr float many = 10; // their lines within a decade would be a grey area
+    AXGGRD(std::abs(decades.high - decades.low) > many ? 1 : 9, graph_.grid);
   }
 
   void drawPies() {

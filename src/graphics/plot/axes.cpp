@@ -45,7 +45,7 @@ PlotPoint onPage(float along, float across) {
 // The box of a text on the current axis, anchored at a point of the axis in the middle of its height, with a little
 // room on each side.
 TextBox boxOf(PlotPoint anchor, float width, float height, const CharacterAttributes& text) {
-  width += text.width / 2;
+  width += text.width / 8; // more would cost the number in the corner, where the y axis begins
   TextBox box;
   std::size_t i = 0;
   for (const auto& [u, v] : {PlotPoint{0, -1}, {1, -1}, {1, 1}, {0, 1}}) {
@@ -150,8 +150,11 @@ void drawLabels(Scale scale, NumberFormat format) {
   const float step = std::fabs(axis.pageStep);
   bool turned = std::fabs(before.sine) < 0.05f && room >= step;
   int every = 1;
-  if (turned && step * std::sin(slant) < 1.2f * before.glyphHeight * before.height) {
-    turned = false; // not even turned labels have room: every second one is left out, or more
+  // Beside a plot turned labels would push the title off the page; below it they may not have room either. Then every
+  // second one is left out, or more.
+  const bool beside = axis.direction == 2 && !axis.inSpace;
+  if (turned && (beside || step * std::sin(slant) < 1.2f * before.glyphHeight * before.height)) {
+    turned = false;
     every = strideFor(room / step);
   }
   if (turned)
