@@ -3,6 +3,7 @@
 // A driver on its own, fed with orders:
 //
 //     Driving<Postscript> device({0, 0, 1});                    // integer options from 1 on; option 1 is the file
+//     Driving<PenPlotter> plotter({0, 0, 1}, 80);               // a driver that serves several devices
 //     device.order(53, {0.5f, 0.5f, 0.0f});                     // draw; driver.h of the kernel lists the order words
 //     EXPECT_EQ(device.close(), ...);                           // the file's text
 
@@ -43,11 +44,11 @@ inline constexpr int endPicture = 10;
 template <class AnyDriver>
 class Driving {
 public:
-  explicit Driving(std::vector<int> options) : file_(ZpOpenFile("plot.out")) {
+  explicit Driving(std::vector<int> options, int device = 0) : file_(ZpOpenFile("plot.out")) {
     options[0] = file_;
     ControlOrder open;
     open.words[0] = 16 * 256 + '@';
-    open.words[3] = 2;
+    open.words[3] = device * 256 + 2;
     for (std::size_t i = 0; i < options.size(); i++) open.words[7 + i] = options[i];
     driver_.control(open);
     order(beginPicture);

@@ -30,6 +30,12 @@ void PageMap::setWindow(const PictureOrder& order) {
   update();
 }
 
+void PageMap::setPage(float unit, Point origin) {
+  unit_ = unit;
+  origin_ = origin;
+  update();
+}
+
 void PageMap::prepare() {
   if (!upToDate_) update();
 }

@@ -41,6 +41,9 @@ public:
   void setWindow(const PictureOrder& order);
   void prepare();
 
+  // Another page, with the same window and viewport.
+  void setPage(float unit, Point origin);
+
   Point operator()(Point picture) const;
   Point operator()(const PictureOrder& point) const { return (*this)({point.real(0), point.real(1)}); }
 

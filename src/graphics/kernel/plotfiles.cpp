@@ -43,12 +43,17 @@ void ZpWriteChars(int descriptor, std::string_view characters) {
   if (const auto file = files().find(descriptor); file != files().end()) file->second.write(characters);
 }
 
-std::string ZpReadLine(int descriptor, int longest) {
+std::optional<std::string> ZpReadLine(int descriptor, int longest) {
   const auto size = static_cast<std::size_t>(longest > 0 ? longest : 0);
-  if (descriptor == 0 || descriptor == standardOutput) return readStandardInput(size).text;
+  if (descriptor == 0 || descriptor == standardOutput) {
+    InputLine line = readStandardInput(size);
+    return line.end || line.interrupted ? std::nullopt : std::optional(std::move(line.text));
+  }
   const auto file = files().find(descriptor);
-  if (file == files().end()) return {};
-  return file->second.readLine().value_or("").substr(0, size);
+  if (file == files().end()) return std::nullopt;
+  std::optional<std::string> line = file->second.readLine();
+  if (line && line->size() > size) line->resize(size);
+  return line;
 }
 
 int ZpCloseFile(int descriptor) {

@@ -13,6 +13,7 @@
 
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -26,9 +27,9 @@ int ZpOpenFile(std::string_view name);
 // Writes the characters as they are. Descriptors 0 and 1 are standard output.
 void ZpWriteChars(int descriptor, std::string_view characters);
 
-// The next line without its line end, at most `longest` characters; the rest of a longer line is dropped. Empty at
-// the end of the file. Descriptors 0 and 1 are standard input.
-std::string ZpReadLine(int descriptor, int longest);
+// The next line without its line end, at most `longest` characters; the rest of a longer line is dropped. Nothing at
+// the end of the file, after an error and after Ctrl-C. Descriptors 0 and 1 are standard input.
+std::optional<std::string> ZpReadLine(int descriptor, int longest);
 
 // 0, or the system's number of the first error that befell the file since it was opened (errorText gives its words).
 // A descriptor that is not open is no error.

@@ -17,7 +17,7 @@ void CommandFile::control(ControlOrder& order) {
     name_ = ZPGOPT().texts[0];
     if (name_.empty()) {
       writeStandardOutput("Name of file where ZORP-F commands are to be stored:\n");
-      name_ = ZpReadLine(0, longestName);
+      name_ = ZpReadLine(0, longestName).value_or("");
     }
     isOpen_ = !name_.empty() && UTOPEN(unit, name_, "UNKNOWN", "UNFORMATTED") == 0;
     if (isOpen_) {
