@@ -51,6 +51,12 @@ TEST(Numbers, Texts) {
   EXPECT_EQ(RealToText(0.1f), "0.1");
   EXPECT_EQ(RealToText(1.5e10f), "1.5e+10");
   EXPECT_EQ(RealToText(-1e-20f), "-1.0e-20");
+  EXPECT_EQ(RealToText(9.8066512f), "9.80665");
+  // As many digits as it takes, and no more.
+  EXPECT_EQ(RealToExactText(9.8066512f), "9.806651");
+  EXPECT_EQ(RealToExactText(0.1f), "0.1");
+  EXPECT_EQ(StrReadReal(RealToExactText(1.0f / 3)), 1.0f / 3);
+  EXPECT_EQ(StrReadDouble(DoubleToExactText(1.0 / 3)), 1.0 / 3);
   EXPECT_EQ(DoubleToText(1.0 / 3), "0.33333333333333");
 }
 

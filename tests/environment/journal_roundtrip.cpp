@@ -161,6 +161,26 @@ TEST_F(JournalRoundTrip, GivesTheSameValuesAndTheSameJournal) {
   }
 }
 
+// Words that were taken back, and commands that were given up, leave nothing behind.
+TEST_F(JournalRoundTrip, ForgetsWhatWasTakenBack) {
+  const StrList lines = {"SET TABLE ( a 1 b 2 .. ",
+                         "SET TABLE c 3",
+                         "SET TABLE ( d 4 x <<< f 5 )",
+                         "SET TABLE ( OVERW c 3 f 6 .. ",
+                         "SET MANY ( A* ..",
+                         "SET MANY ( Alp* EXCL <<< 007 EXCL % why",
+                         "Alpha )",
+                         "SET MANY EXCL % no",
+                         "ONLY IN",
+                         "SET NOTES ( a b ..",
+                         "SET NOTES ( c )"};
+  const Run first = run(lines);
+  EXPECT_EQ(first.values, (StrList{"[c][3.0]", "[c][d][f][3.0][4.0][5.0]", "[Alpine][007]", "[IN]", "[c]"}));
+  const Run second = run(first.journal);
+  EXPECT_EQ(second.values, first.values);
+  EXPECT_EQ(second.journal, first.journal);
+}
+
 // The commands of a loop go on with what the one before left in a list; typed alone, each finds the list as the
 // application sets it up.
 TEST_F(JournalRoundTrip, WritesACommandOfALoopSoThatItStandsAlone) {

@@ -1,10 +1,13 @@
 // A Selection in line mode: each operation presses its button, with the objects that were named.
 
+#include "environment/base/text.h"
 #include "environment/linemode_fixture.h"
 #include "tools/tempdir.h"
 #include "tools/texts.h"
 
 #include <gtest/gtest.h>
+
+#include <utility>
 
 namespace {
 
@@ -41,6 +44,21 @@ TEST_F(SelectionTest, CarriesOutOneOperation) {
   type("SEL ELE CLEAR");
   type("SEL ELE 'CL'");
   EXPECT_EQ(done, (StrList{"Sel+Elm+Exclude A*", "Sel+Elm+Only B1", "Sel+Elm+Clear", "Sel+Elm+Include CL"}));
+}
+
+// What was only listed is left out of the journal, and nothing else.
+TEST_F(SelectionTest, IsRepeatedByTheJournalAlsoWhenSomethingWasListed) {
+  GlJnlReopen("run.jnl", true);
+  type("SEL ELE ( ONLY A* LIST B1 C1 EXCLUDE A2 )");
+  type("SEL ELE LIST A1");
+  type("SEL ELE ( LIST A1 INCLUDE A3 )");
+  GlJnlClose();
+  EXPECT_EQ(std::erase_if(done, [](const std::string& each) { return each.starts_with("Sel+Elm+List"); }), 4u);
+  const StrList first = std::exchange(done, {});
+  EXPECT_EQ(first, (StrList{"Sel+Elm+Only A*", "Sel+Elm+Exclude A2", "Sel+Elm+Include A3"}));
+  for (const std::string& line : splitLines(journalCommands("run.jnl"))) type(line);
+  EXPECT_TRUE(GlTtyAtRoot());
+  EXPECT_EQ(done, first);
 }
 
 TEST_F(SelectionTest, CarriesOutSeveralInParentheses) {

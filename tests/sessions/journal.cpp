@@ -78,6 +78,11 @@ TEST_F(JournalSession, AsksForTheFilesOneByOne) {
       << session.err;
   EXPECT_EQ(commands("run_DEMO.jnl"), "PRINT SHORT-TERM 1 ON\n");
 
+  // Return takes the defaults, except at the very first question.
+  const Session defaults = run({}, "two_\n\n\nEXIT\n");
+  EXPECT_EQ(defaults.out, "Journal File Prefix? / /Journal File Name? /DEMO/Journal File Status? /OLD/# ");
+  EXPECT_TRUE(std::filesystem::exists("two_DEMO.jnl"));
+
   const Session empty = run({}, "\nEXIT\n");
   EXPECT_TRUE(contains(empty.err, "END OF INPUT  --  FORCED EXIT OF PROGRAM"));
   EXPECT_EQ(empty.code, 0);
@@ -90,6 +95,10 @@ TEST_F(JournalSession, OptionsAnswerWhateverTheyHold) {
   EXPECT_EQ(session.code, 0) << session.out << session.err;
   EXPECT_TRUE(std::filesystem::exists("my runs/a '!touch oops.jnl"));
   EXPECT_FALSE(std::filesystem::exists("oops"));
+
+  // An empty variable in a script.
+  EXPECT_EQ(run({"/PREFIX=", "/NAME=b", "/STATUS=NEW"}, "EXIT\n").code, 0);
+  EXPECT_TRUE(std::filesystem::exists("b.jnl"));
 
   const Session refused = run({"/NAME=one", "/STATUS=UNKNOWN"}, "EXIT\n");
   EXPECT_EQ(refused.code, 1) << refused.out;
