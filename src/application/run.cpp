@@ -3,6 +3,7 @@
 #include "application/data/datasets.h"
 #include "application/data/settings.h"
 #include "application/data/tables.h"
+#include "application/statistics/distributions.h"
 #include "database/dbfile.h"
 #include "database/devices.h"
 #include "database/directory.h"
@@ -67,6 +68,7 @@ public:
   Start() : version_(CBNVRS("VERSION_0")) {}
 
   bool run() {
+    DISINI();
     return readAnswers() && openFile() && (isNew_ ? create() : open()) && setUpPrinting() && chooseDisplay() &&
            setUpDrawing();
   }
