@@ -71,7 +71,7 @@ bool File::turn(Last to) {
   }
   if (last_ != Last::none && last_ != to) {
     if (flush() != 0) return false;
-    if (fseeko(handle_.get(), 0, SEEK_CUR) != 0) {
+    if (fseeko(handle_.get(), 0, SEEK_CUR) != 0 && errno != ESPIPE) { // a terminal has no positions
       error_ = errno;
       return false;
     }

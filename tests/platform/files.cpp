@@ -3,7 +3,10 @@
 #include "tools/tempdir.h"
 
 #include <cerrno>
+#include <cstdlib>
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 TEST(Files, OpenModes) {
   TempDir dir;
@@ -74,6 +77,21 @@ TEST(Files, Lines) {
   EXPECT_EQ(file.readLine(4), "ef");
   EXPECT_EQ(file.readLine(), "last");
   EXPECT_EQ(file.readLine(), std::nullopt);
+}
+
+// A plotter is asked and answers on one line, which has no positions.
+TEST(Files, ReadsAndWritesOnATerminal) {
+  const int other = posix_openpt(O_RDWR | O_NOCTTY);
+  ASSERT_TRUE(other >= 0 && grantpt(other) == 0 && unlockpt(other) == 0);
+  File line;
+  ASSERT_EQ(line.open(ptsname(other), OpenMode::replace), 0);
+  for (const std::string answer : {"24", "8"}) {
+    line.write("OS;");
+    ASSERT_EQ(write(other, (answer + "\n").data(), answer.size() + 1), static_cast<ssize_t>(answer.size() + 1));
+    EXPECT_EQ(line.readLine(), answer);
+  }
+  EXPECT_EQ(line.close(), 0);
+  close(other);
 }
 
 TEST(Files, NamesAndDirectories) {

@@ -175,7 +175,7 @@ void Cgm::writeHeader() {
 
   file.beginDefaults();
   precision(Element::vdcRealPrecision);
-  choice(Element::markerSizeMode, 0, "ABSOLUTE");
+  choice(Element::markerSizeMode, 0, "ABS");
   if (sizeIsTold_) {
     file.begin(Element::vdcExtent);
     file.point({0, 0});
