@@ -5,20 +5,17 @@
 
 #include "application/data/deletion.h"
 #include "application/data/results.h"
-#include "application/registration.h"
-#include "application/run.h"
 #include "application/statistics/longtermfatigue.h"
 #include "application/statistics/longtermresponses.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/wave_statistics.h"
 #include "environment/buffer/binding.h"
-#include "platform/files.h"
+#include "newdatabase.h"
 #include "support/messages/messages.h"
 
 #include <benchmark/benchmark.h>
 #include <cmath>
-#include <filesystem>
 
 namespace {
 
@@ -43,11 +40,6 @@ void storeDiagrams(bool spread) {
 }
 
 void prepare() {
-  RSREGI();
-  XSPTXT("Model", "BENCH");
-  XSPALT("Status", "New");
-  XSPTXT("Device", "Unknown");
-  PCINIT("Initiate+Acc");
   EFFUCD("COS2", {"WAV-SPR-COS", {}, {2}});
   storeDiagrams(false);
   storeDiagrams(true);
@@ -119,13 +111,4 @@ BENCHMARK(create)
     ->Unit(benchmark::kMillisecond);
 BENCHMARK(plainLoop)->Name("PlainLoop")->Unit(benchmark::kMillisecond);
 
-int main(int argc, char** argv) {
-  benchmark::Initialize(&argc, argv);
-  const std::filesystem::path folder = temporaryFolder() + "/quarnelo-bench-longterm";
-  std::filesystem::create_directories(folder);
-  std::filesystem::current_path(folder);
-  prepare();
-  benchmark::RunSpecifiedBenchmarks();
-  closeDatabase();
-  std::filesystem::remove_all(folder);
-}
+int main(int argc, char** argv) { runOnNewDatabase(argc, argv, prepare); }
