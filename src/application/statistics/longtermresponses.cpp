@@ -5,6 +5,7 @@
 #include "application/statistics/longtermdistribution.h"
 #include "application/statistics/longtermseas.h"
 #include "application/statistics/newresults.h"
+#include "application/statistics/pointmotions.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
@@ -15,9 +16,11 @@
 #include "support/messages/messages.h"
 
 #include <algorithm>
-#include <cctype>
 #include <cmath>
+#include <functional>
+#include <memory>
 #include <numbers>
+#include <utility>
 
 namespace {
 
@@ -36,10 +39,12 @@ struct Levels {
   std::vector<int> exponents = leadingPositive(DAGEIA("L_T_PROBABILITY").values);
   std::vector<float> years = leadingPositive(DAGERA("RETURN PERIOD").values);
 
-  // A structure that lasts so long needs levels that are exceeded as seldom as the rarest of these.
-  ExceedanceBand band() const {
-    const double high = exponents.empty() ? 0.1 : std::pow(10, -std::ranges::max(exponents));
-    return {high / 100, high};
+  // The levels reach as far as the rarest of the probabilities. Slams are rare themselves.
+  ExceedanceBand band(ShortTermForm form) const {
+    const bool slamming = form == ShortTermForm::exponential;
+    double high = (slamming ? 100 : 1) * std::pow(10, exponents.empty() ? -1 : -std::ranges::max(exponents));
+    if (high >= 1) high = 0.1;
+    return {high / (slamming ? 10 : 100), high};
   }
 };
 
@@ -62,27 +67,124 @@ double RSSCAL(const ResponseVariable& variable) {
   return 1;
 }
 
-// ---- One direction ------------------------------------------------------------------------------------------------
+// ---- What is summed -----------------------------------------------------------------------------------------------
 
-// The sum over all sea states. None, with a message, when the variable is not known in one of them.
-std::optional<LongTermCurve> sumDirection(LongTermResponses& responses, const LongTermSeas& seas,
-                                          std::size_t direction, std::size_t pass, const ExceedanceBand& band,
-                                          int levels) {
-  const LongTermStatistics& statistics = *seas.directions[direction].statistics;
-  const auto inCells = responses.inCells(direction, pass);
-  if (!inCells) return {};
+// The maxima in the sea states of one direction, and where to look for the levels that they exceed.
+struct DirectionMaxima {
   std::vector<ShortTermMaxima> seaStates;
-  double largest = 0; // significant response per metre of Hs
-  for (std::size_t i = 0; i < inCells->size(); i++) {
-    const SeaStateResponse& response = (*inCells)[i];
-    const LongTermCell& cell = statistics.cells[i];
-    if (!(response.period > 0) || !(response.significant > 0)) continue;
-    seaStates.push_back({cell.probability / response.period, response.significant / (2 * std::numbers::sqrt2)});
-    largest = std::max(largest, response.significant / cell.hs);
-  }
-  return sumSeaStates(
-      seaStates, {.first = statistics.highest() * largest / std::numbers::sqrt2, .band = band, .levels = levels});
+  LongTermRange range;
+};
+
+struct Subject {
+  std::vector<float> froudeNumbers; // one for each pass
+  double reference = 1;
+  bool withThreshold = false;
+  // None, with a message, when a response is not known in one of the seas.
+  std::function<std::optional<DirectionMaxima>(std::size_t direction, std::size_t pass)> maxima;
+};
+
+constexpr double rayleighScale = 2 * std::numbers::sqrt2; // of a significant value
+
+Subject subjectOf(const ResponseVariable& variable, const LongTermSeas& seas) {
+  const auto responses = std::make_shared<LongTermResponses>(variable, seas);
+  const auto maxima = [=, &seas](std::size_t direction, std::size_t pass) -> std::optional<DirectionMaxima> {
+    const LongTermStatistics& statistics = *seas.directions[direction].statistics;
+    const auto inCells = responses->inCells(direction, pass);
+    if (!inCells) return {};
+    DirectionMaxima found;
+    double largest = 0; // per metre of Hs
+    for (std::size_t i = 0; i < inCells->size(); i++) {
+      const SeaStateResponse& response = (*inCells)[i];
+      const LongTermCell& cell = statistics.cells[i];
+      if (!(response.period > 0) || !(response.significant > 0)) continue;
+      found.seaStates.push_back({cell.probability / response.period, response.significant / rayleighScale});
+      largest = std::max(largest, response.significant / cell.hs);
+    }
+    found.range.first = 2 * statistics.highest() * largest / rayleighScale;
+    return found;
+  };
+  return {seas.speedCurves ? std::vector{0.0f} : variable.froudeNumbers, RSSCAL(variable), false, maxima};
 }
+
+// ---- Slamming -----------------------------------------------------------------------------------------------------
+//
+// A point slams when it leaves the water and comes back faster than a threshold. The pressure grows with the square of
+// the relative velocity; in one sea state it has an exponential distribution.
+
+struct Slamming {
+  std::string point;
+  double coefficient = 1;
+  double threshold = 0; // of the relative velocity, in units of sqrt(g L)
+};
+
+// The vertical motion of the point against the surface of the waves, as two response variables that exist as long as
+// this lives.
+class RelativeMotion {
+public:
+  explicit RelativeMotion(std::string_view point) {
+    const auto height = make(names[0], "Internal relative motion in point:", point, MotionKind::displacement);
+    if (height && make(names[1], "Internal relative velocity in point:", point, MotionKind::velocity)) {
+      motion = readVariable(names[0]);
+      velocity = readVariable(names[1]);
+      height_ = *height;
+    }
+  }
+  ~RelativeMotion() {
+    for (std::string_view name : names) RSDELF(name, "RES-VAR");
+  }
+  RelativeMotion(const RelativeMotion&) = delete;
+  RelativeMotion& operator=(const RelativeMotion&) = delete;
+
+  explicit operator bool() const { return motion && velocity; }
+  double height() const { return height_; } // of the point above the water
+
+  std::optional<ResponseVariable> motion, velocity;
+
+private:
+  static constexpr std::string_view names[] = {"SLAM__RM", "SLAM__RV"};
+
+  static std::optional<float> make(std::string_view name, const std::string& text, std::string_view point,
+                                   MotionKind kind) {
+    const std::string motions[] = {"SURGE", "SWAY", "HEAVE", "ROLL", "PITCH", "YAW"};
+    return RSCMBC(name, text + std::string(point), point, motions, {kind, MotionAxis::z, true}, true);
+  }
+
+  float height_ = 0;
+};
+
+Subject subjectOf(const Slamming& slamming, const RelativeMotion& relative, const LongTermSeas& seas) {
+  const double length = DAGERA("CHAR LENGTH", DSCDIR().directory, 1).first(1.0f), gravity = DAGERC("GRAVITY");
+  const double reference = 10000 * gravity;
+  const double pressure = 2 * slamming.coefficient * gravity * length * reference; // at a velocity of sqrt(g L)
+  const auto motions = std::make_shared<LongTermResponses>(*relative.motion, seas);
+  const auto velocities = std::make_shared<LongTermResponses>(*relative.velocity, seas);
+  const auto maxima = [=, &relative, &seas](std::size_t direction,
+                                            std::size_t pass) -> std::optional<DirectionMaxima> {
+    const LongTermStatistics& statistics = *seas.directions[direction].statistics;
+    const auto motion = motions->inCells(direction, pass), velocity = velocities->inCells(direction, pass);
+    if (!motion || !velocity) return {};
+    DirectionMaxima found;
+    double largest = 0; // velocity per metre of Hs
+    for (std::size_t i = 0; i < motion->size(); i++) {
+      const LongTermCell& cell = statistics.cells[i];
+      const double moves = (*motion)[i].significant / rayleighScale;
+      const double speed = (*velocity)[i].significant / rayleighScale / std::sqrt(gravity * length);
+      if (!(moves > 0) || !(speed > 0)) continue;
+      const double emerges = relative.height() / moves, fast = slamming.threshold / speed;
+      const double share = std::exp(-emerges * emerges - fast * fast); // of the cycles that end in a slam
+      found.seaStates.push_back({cell.probability * share / (*motion)[i].period, pressure * speed * speed});
+      largest = std::max(largest, speed / cell.hs);
+    }
+    const double highest = statistics.highest() * largest;
+    found.range.form = ShortTermForm::exponential;
+    found.range.threshold = pressure * slamming.threshold * slamming.threshold;
+    found.range.first = 3 * pressure * highest * highest;
+    return found;
+  };
+  return {relative.motion->froudeNumbers, reference, true, maxima};
+}
+
+// ---- What is stored -----------------------------------------------------------------------------------------------
 
 LongTermData dataOf(const LongTermParameters& p, bool all) {
   std::vector<float> parameters{p.reference, p.probability, static_cast<float>(p.passes), p.period, p.scale};
@@ -92,8 +194,6 @@ LongTermData dataOf(const LongTermParameters& p, bool all) {
   if (!all) parameters.push_back(p.withThreshold ? 2.0f : 1.0f);
   return {std::move(parameters), {}, {}};
 }
-
-// ---- A variable ---------------------------------------------------------------------------------------------------
 
 struct LongTermResult {
   LongTermControl control;
@@ -107,9 +207,8 @@ struct LongTermResult {
 
 class Computation {
 public:
-  Computation(const ResponseVariable& variable, const LongTermSeas& seas, bool combined)
-      : variable_(variable), seas_(seas), combined_(combined), reference_(RSSCAL(variable)),
-        responses_(variable, seas) {}
+  Computation(const Subject& subject, const LongTermSeas& seas, bool combined)
+      : subject_(subject), seas_(seas), combined_(combined) {}
 
   // RSLTRF: a Weibull distribution for each direction.
   bool fit() {
@@ -153,8 +252,8 @@ public:
 private:
   template <class Add>
   bool forEachSpeed(int levels, Add add) {
-    for (std::size_t pass = 0; pass < responses_.passes(); pass++) {
-      const float froude = seas_.speedCurves ? 0 : variable_.froudeNumbers[pass];
+    for (std::size_t pass = 0; pass < subject_.froudeNumbers.size(); pass++) {
+      const float froude = subject_.froudeNumbers[pass];
       std::vector<LongTermCurve> curves;
       for (std::size_t i = 0; i < seas_.directions.size(); i++) {
         const float degrees = seas_.directions[i].degrees;
@@ -162,9 +261,11 @@ private:
           message(Severity::info, "Speed Reduction is inferred. Wave direction: $$$$F$$$", degrees);
         else
           message(Severity::info, "Forward speed $$$F$$$$ and wave direction $$$$F$$$", froude, degrees);
-        auto curve = sumDirection(responses_, seas_, i, pass, levels_.band(), levels);
-        if (!curve || GlInterrupted()) return false;
-        curves.push_back(std::move(*curve));
+        auto maxima = subject_.maxima(i, pass);
+        if (!maxima || GlInterrupted()) return false;
+        maxima->range.band = levels_.band(maxima->range.form);
+        maxima->range.levels = levels;
+        curves.push_back(sumSeaStates(maxima->seaStates, maxima->range));
       }
       if (!add(curves, froude)) return false;
     }
@@ -173,7 +274,7 @@ private:
 
   LongTermParameters parametersOf(const LongTermCurve& curve, float probability) const {
     LongTermParameters parameters;
-    parameters.reference = static_cast<float>(reference_);
+    parameters.reference = static_cast<float>(subject_.reference);
     parameters.probability = probability;
     parameters.passes = curve.passes;
     parameters.period = static_cast<float>(curve.period);
@@ -184,6 +285,8 @@ private:
               const WeibullFit& distribution) {
     LongTermParameters parameters = parametersOf(curve, probability);
     parameters.scale = static_cast<float>(distribution.scale);
+    parameters.threshold = static_cast<float>(distribution.threshold / subject_.reference);
+    parameters.withThreshold = subject_.withThreshold;
     parameters.slope = static_cast<float>(distribution.slope);
     parameters.residual = static_cast<float>(distribution.residual);
     LongTermData data = dataOf(parameters, direction == allDirections);
@@ -210,16 +313,14 @@ private:
     result.rows.push_back({direction, froude, std::move(data)});
   }
 
-  const ResponseVariable& variable_;
+  const Subject& subject_;
   const LongTermSeas& seas_;
   bool combined_;
-  double reference_;
-  LongTermResponses responses_;
   Levels levels_;
 };
 
-std::string titleOf(std::string_view name, bool fitted, const LongTermSeas& seas) {
-  const std::string title = "Long term response for: " + std::string(name) + " ";
+std::string titleOf(std::string_view beginning, std::string_view name, bool fitted, const LongTermSeas& seas) {
+  const std::string title = std::string(beginning) + std::string(name) + " ";
   const bool shortCrested = !seas.directions.empty() && seas.directions.back().statistics->shortCrested();
   return (fitted ? fit(title, 33) : title) + (shortCrested ? "using short crested sea" : "using long crested sea");
 }
@@ -239,7 +340,31 @@ bool store(std::string_view name, const LongTermResult& result) {
 
 enum class Kind { fitted, summed, slamming };
 
-bool compute(Kind kind, const std::string& name, const LongTermSeas& seas, bool combined) {
+// The seas of a command.
+struct Environment {
+  LongTermSeas seas;
+  bool combined = false;
+};
+
+std::optional<Environment> readEnvironment(std::span<const float> directions) {
+  auto seas = RSENVD(LongTermUse::response, directions);
+  if (!seas) return {};
+  const bool combined = directionsAreWhole(*seas, "calculate long term response for all directions included");
+  return Environment{std::move(*seas), combined};
+}
+
+// Whether there is a result exactly when one is to be changed.
+bool canWrite(bool create, std::string_view what, std::string_view where, std::string_view name) {
+  if (create != EFEXST(LTC::NAM, "", name)) return true;
+  message(Severity::warning,
+          std::string(what) + (create ? " already exist " : " does not exist ") + std::string(where) +
+              " $$$$$$$$\nIt can be " +
+              (create ? "modified by use of the CHANGE command" : "created by use of the CREATE command"),
+          name);
+  return false;
+}
+
+bool respond(Kind kind, const std::string& name, const Environment& sea) {
   message(Severity::info, "Creating long term response for variable $$$$$$$$", name);
   const auto variable = readVariable(name);
   if (!variable) return false;
@@ -248,20 +373,38 @@ bool compute(Kind kind, const std::string& name, const LongTermSeas& seas, bool 
     return true;
   }
   const bool fitted = kind == Kind::fitted;
-  Computation computation(*variable, seas, combined);
+  const Subject subject = subjectOf(*variable, sea.seas);
+  Computation computation(subject, sea.seas, sea.combined);
   if (!(fitted ? computation.fit() : computation.sum())) return false;
-  computation.result.control = {"RESPONSE", {titleOf(name, fitted, seas), "-Log(Q)", "Long term response"}};
+  computation.result.control = {
+      "RESPONSE", {titleOf("Long term response for: ", name, fitted, sea.seas), "-Log(Q)", "Long term response"}};
   return store(name, computation.result);
 }
 
-// Whether there is a result exactly when one is to be changed.
-bool canWrite(bool create, std::string_view name) {
-  if (create != EFEXST(LTC::NAM, "", name)) return true;
-  message(Severity::warning,
-          create ? "Long term response already exist for $$$$$$$$\nIt can be modified by use of the CHANGE command"
-                 : "Long term response does not exist for $$$$$$$$\nIt can be created by use of the CREATE command",
-          name);
-  return false;
+bool slam(const Slamming& slamming, const Environment& sea) {
+  const RelativeMotion relative(slamming.point);
+  if (!relative) return false;
+  message(Severity::info, "Creating long term slamming in station $$$$$$$$", slamming.point);
+  const Subject subject = subjectOf(slamming, relative, sea.seas);
+  Computation computation(subject, sea.seas, sea.combined);
+  if (!computation.fit()) return false;
+  computation.result.control = {
+      "SLAMMING",
+      {titleOf("Long term slamming in: ", slamming.point, true, sea.seas), "-Log(Q)", "Long term response"}};
+  return store(slamming.point, computation.result);
+}
+
+GlCbkStatus createSlamming(bool create) {
+  const auto directions = XSGRVC("WavDi2", mostSelected);
+  if (directions.value.empty()) return GlRefuse("No wave directions selected.");
+  const auto point = XSGTXT("PoiNam", functionNameWidth);
+  const auto coefficient = XSGREA("Slam"), threshold = XSGREA("Thres");
+  if (!point || !coefficient || !threshold || !canWrite(create, "Long term slamming", "in", point.value))
+    return GlCbkStop;
+  auto sea = readEnvironment(directions.value);
+  if (!sea) return GlCbkStop;
+  sea->seas.speedCurves.reset(); // at the speeds of the motions
+  return slam({point.value, coefficient.value, threshold.value}, *sea) ? GlCbkDone : GlCbkStop;
 }
 
 GlCbkStatus setUp() {
@@ -312,15 +455,15 @@ GlCbkStatus CRELTR(GlActionText action) {
   const auto kind = chosen("LTRTyp", kinds);
   if (!kind) return GlCbkStop;
   const bool create = action.starts_with("Cre");
-  const auto directions = XSGRVC(*kind == Kind::fitted ? "WavDi1" : "WavDi1NW", mostSelected);
+  if (*kind == Kind::slamming) return createSlamming(create);
+  const bool fitted = *kind == Kind::fitted;
+  const auto directions = XSGRVC(fitted ? "WavDi1" : "WavDi1NW", mostSelected);
   if (directions.value.empty()) return GlRefuse("No wave directions selected.");
-  const auto names = XSGTVC(*kind == Kind::fitted ? "ResNam" : "ResNamNW", mostSelected, functionNameWidth);
+  const auto names = XSGTVC(fitted ? "ResNam" : "ResNamNW", mostSelected, functionNameWidth);
   if (names.value.empty()) return GlRefuse("No response variable is selected.");
-
-  const auto seas = RSENVD(LongTermUse::response, directions.value);
-  if (!seas) return GlCbkStop;
-  const bool combined = directionsAreWhole(*seas, "calculate long term response for all directions included");
+  const auto sea = readEnvironment(directions.value);
+  if (!sea) return GlCbkStop;
   for (const std::string& name : names.value)
-    if (canWrite(create, name) && !compute(*kind, name, *seas, combined)) return GlCbkStop;
+    if (canWrite(create, "Long term response", "for", name) && !respond(*kind, name, *sea)) return GlCbkStop;
   return GlCbkDone;
 }
