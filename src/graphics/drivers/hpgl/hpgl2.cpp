@@ -150,7 +150,7 @@ void Hpgl2::beginPicture() {
 }
 
 void Hpgl2::endPicture() {
-  command("");
+  endPolyline();
   if (down_) out_.text("PU;");
   down_ = false;
   out_.flush();

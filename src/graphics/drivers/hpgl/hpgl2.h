@@ -44,9 +44,8 @@ private:
   int highestPen() const { return mode_ == greys ? 1 : mode_ == pens ? 7 : 255; }
 
   // ---- hpgl2drawing.cpp
-  // Everything but the points of a polyline: ends the one that is open.
-  HpglText& command(std::string_view letters);
-  void raisePen();
+  void endPolyline();                          // comes before any command but its own points:
+  HpglText& command(std::string_view letters); // does it
   void writePoint(PlotterPoint to, bool draw);
   void writeAttributes();
   void writeLineType();

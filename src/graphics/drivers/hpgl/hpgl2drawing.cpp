@@ -21,8 +21,12 @@ constexpr int shades[] = {2, 5, 15, 30, 40, 60, 90}; // per cent, of the styles 
 
 // ---- The pen
 
-HpglText& Hpgl2::command(std::string_view letters) {
+void Hpgl2::endPolyline() {
   if (std::exchange(polyline_, false)) out_.text(";");
+}
+
+HpglText& Hpgl2::command(std::string_view letters) {
+  endPolyline();
   return out_.text(letters);
 }
 
@@ -153,7 +157,7 @@ void Hpgl2::area(int style) {
   if (fill.kind == 0) return;
   wanted_.lineType = 1;
   writeAttributes();
-  command("");
+  endPolyline();
   if (fill != knownFill_) {
     out_.text("FT").integer(fill.kind);
     if (fill.kind > 1) out_.text(",").integer(fill.value);
@@ -191,7 +195,7 @@ void Hpgl2::text(const std::string& characters) {
 
   const TextPlace place(last_, picture_.endPoint, picture_.topPoint);
   const float width = picture_.proportions.x;
-  command("");
+  endPolyline();
   if (look_.write(out_, place, characters.size(), picture_.proportions, {(0.7f - width) / width})) {
     const int letters = picture_.characterSet == withoutLetters ? 1 : picture_.characterSet;
     out_.text("LB").text(sevenBits(letters, characters)).text(endOfLabel);

@@ -62,6 +62,8 @@ int PenPlotter::order(const Order& raw) {
   case Action::endPoint:
   case Action::topPoint:
   case Action::text:
+  case Action::arc:
+  case Action::marker:
   case Action::markerSize: wake(); break;
   default: break;
   }
