@@ -22,7 +22,7 @@ void measureUnits() {
   QComboBox box;
   box.setFont(textFont());
   measured.column = std::max(characterWidth(text), characterWidth(fixed));
-  measured.row = box.sizeHint().height() + 1;
+  measured.row = box.sizeHint().height() + 2;
   measured.textRatio = (std::max(text.height(), fixed.height()) + 2) / static_cast<double>(measured.row);
 }
 

@@ -1,6 +1,7 @@
 #include "windows/windowfrontend.h"
 
 #include "environment/base/options.h"
+#include "environment/base/output.h"
 #include "environment/base/text.h"
 #include "environment/callbacks.h"
 #include "environment/menu/lists.h"
@@ -10,12 +11,14 @@
 #include "windows/interrupt.h"
 #include "windows/items/control.h"
 #include "windows/items/dialogs.h"
+#include "windows/items/note.h"
 #include "windows/mainwindow.h"
 #include "windows/printwindow.h"
 #include "windows/units.h"
 #include "windows/work.h"
 
 #include <QApplication>
+#include <QLineEdit>
 #include <QMessageBox>
 #include <cstdlib>
 
@@ -89,6 +92,10 @@ bool WindowFrontEnd::WiMessageBox(GlOwner owner, int channel, std::string_view t
   main_->echo(text);
   if (!owner.box) return true;
   QWidget* window = owner.window ? owner.window->widget.data() : nullptr;
+  if (qobject_cast<QLineEdit*>(window) && channel != channelHelp) {
+    noteBeside(*window, shown(text));
+    return true;
+  }
   switch (channel) {
   case 100: showBox(window, QMessageBox::Information, {}, text); break;
   case 101: showBox(window, QMessageBox::Warning, {}, text); break;
@@ -184,5 +191,10 @@ void WindowFrontEnd::WinShow(GlItem& item) {
 }
 
 void WindowFrontEnd::WinRefill(GlItem& item) {
+  if (item.type == GlItemType::DefineList) { // its values are those of the open dialogs' lists
+    for (GlItem* user : item.as<DefineListPart>().users)
+      if (const QWidget* widget = widgetOf(*user); widget && widget->isVisible()) WinRefill(*user);
+    return;
+  }
   if (const ControlKind& kind = controlKind(item.type); item.control && kind.refill) kind.refill(item);
 }

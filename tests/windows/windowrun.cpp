@@ -7,6 +7,7 @@
 #include "platform/process.h"
 #include "support/utilities/run.h"
 #include "tools/tempdir.h"
+#include "windows/items/control.h"
 #include "windows/mainwindow.h"
 #include "windows/printwindow.h"
 #include "windows/textpane.h"
@@ -14,10 +15,17 @@
 #include <QAbstractButton>
 #include <QAction>
 #include <QApplication>
+#include <QComboBox>
+#include <QDialog>
 #include <QElapsedTimer>
+#include <QKeyEvent>
+#include <QLabel>
+#include <QLineEdit>
+#include <QListView>
 #include <QMenu>
 #include <QMenuBar>
 #include <QTimer>
+#include <algorithm>
 #include <csignal>
 #include <fstream>
 #include <sys/wait.h>
@@ -50,6 +58,45 @@ QElapsedTimer started() {
   return timer;
 }
 
+const GlItem* dialogIn(const GlItem& item) {
+  if (item.type == GlItemType::DialogBox && widgetOf(item) && widgetOf(item)->isVisible()) return &item;
+  for (const auto& child : item.children)
+    if (const GlItem* found = dialogIn(*child)) return found;
+  return nullptr;
+}
+
+const GlItem* dialogInFront() { return dialogIn(*GlTheTree().root); }
+
+void addItems(const GlItem& item, std::vector<const GlItem*>& all) {
+  all.push_back(&item);
+  if (const auto* matrix = std::get_if<MatrixPart>(&item.part))
+    for (size_t i = 0; i < matrix->columnCount; i++) all.push_back(matrix->columns[i].field.get());
+  if (const auto* prompts = std::get_if<PFListBoxPart>(&item.part)) all.push_back(prompts->field.get());
+  for (const auto& child : item.children)
+    if (child->type != GlItemType::DialogBox) addItems(*child, all);
+}
+
+// The widget that can be seen of the item with this label.
+template <class Widget>
+Widget* widgetNamed(WindowUser& user, std::string_view label) {
+  std::vector<const GlItem*> items;
+  if (const GlItem* dialog = dialogInFront()) addItems(*dialog, items);
+  for (const GlItem* item : items)
+    if (auto* widget = qobject_cast<Widget*>(widgetOf(*item));
+        widget && widget->isVisible() && !qobject_cast<QDialog*>(widget) && item->labelText() == label)
+      return widget;
+  user.note("no " + std::string(label) + " in '" + user.dialog() + "'");
+  return nullptr;
+}
+
+void press(QWidget& widget, int key, QChar letter = {}) {
+  const QString text = letter.isNull() ? QString() : QString(letter);
+  for (QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
+    QKeyEvent event(type, key, Qt::NoModifier, text);
+    QApplication::sendEvent(&widget, &event);
+  }
+}
+
 void waitForAnswer(const std::function<void(QWidget&)>& action) {
   if (QWidget* box = QApplication::activeModalWidget())
     action(*box);
@@ -65,7 +112,7 @@ void waitForAnswer(const std::function<void(QWidget&)>& action) {
   static char name[] = "quarnelo";
   static char* words[] = {name, nullptr};
   new QApplication(count, words);
-  static WindowFrontEnd front;
+  static WindowFrontEnd& front = *new WindowFrontEnd; // lives until the process ends, as in the program
   static WindowUser user(front);
 
   connectStop();
@@ -117,6 +164,59 @@ void WindowUser::click(std::string_view label) {
     for (QAbstractButton* button : top->findChildren<QAbstractButton*>())
       if (button->isVisible()) found += " '" + plain(button->text()).toStdString() + "'";
   note("no button " + std::string(label) + " among" + found);
+}
+
+void WindowUser::fill(std::string_view label, std::string_view text) {
+  auto* field = widgetNamed<QLineEdit>(*this, label);
+  if (!field) return;
+  field->setFocus();
+  field->selectAll();
+  const QString all = QString::fromStdString(std::string(text));
+  if (all.isEmpty()) press(*field, Qt::Key_Delete);
+  for (QChar c : all) press(*field, 0, c);
+}
+
+void WindowUser::pick(std::string_view label, std::string_view entry) {
+  const QString text = QString::fromStdString(std::string(entry));
+  if (auto* menu = widgetNamed<QComboBox>(*this, label)) {
+    menu->setCurrentIndex(menu->findText(text));
+    emit menu->activated(menu->currentIndex());
+    QApplication::processEvents();
+  }
+}
+
+void WindowUser::select(std::string_view label, const std::vector<std::string>& lines) {
+  auto* list = widgetNamed<QListView>(*this, label);
+  if (!list) return;
+  list->clearSelection();
+  for (int row = 0; row < list->model()->rowCount(); row++) {
+    const QModelIndex index = list->model()->index(row, 0);
+    if (std::ranges::find(lines, index.data().toString().toStdString()) != lines.end())
+      list->selectionModel()->select(index, QItemSelectionModel::Select);
+  }
+  press(*list, Qt::Key_Shift); // the user has finished
+}
+
+std::string WindowUser::shown(std::string_view label) {
+  const QWidget* widget = widgetNamed<QWidget>(*this, label);
+  QStringList lines;
+  if (auto* field = qobject_cast<const QLineEdit*>(widget)) return field->text().toStdString();
+  if (auto* menu = qobject_cast<const QComboBox*>(widget)) return menu->currentText().toStdString();
+  if (auto* list = qobject_cast<const QListView*>(widget))
+    for (int row = 0; row < list->model()->rowCount(); row++)
+      lines << list->model()->index(row, 0).data().toString() + "\n";
+  return lines.join("").toStdString();
+}
+
+std::string WindowUser::dialog() {
+  const GlItem* item = dialogInFront();
+  return item ? widgetOf(*item)->windowTitle().toStdString() : "";
+}
+
+std::string WindowUser::note() {
+  const GlItem* item = dialogInFront();
+  const auto* label = item ? widgetOf(*item)->findChild<QLabel*>("note") : nullptr;
+  return label && label->isVisible() ? label->text().toStdString() : "";
 }
 
 void WindowUser::choose(std::string_view menu, std::string_view entry) {

@@ -32,6 +32,14 @@ public:
   void click(std::string_view label);                         // a button of the window in front
   void choose(std::string_view menu, std::string_view entry); // of the menu bar
   bool isGrey(std::string_view menu, std::string_view entry);
+  // In the dialog in front, by the label of the item: types into a field, chooses an entry or a radio button, selects
+  // lines of a list (and no others).
+  void fill(std::string_view label, std::string_view text);
+  void pick(std::string_view label, std::string_view entry);
+  void select(std::string_view label, const std::vector<std::string>& lines);
+  std::string shown(std::string_view label); // what the field or the list holds; lines end with "\n"
+  std::string dialog();                      // its title; empty when none is open
+  std::string note();                        // beside a field; empty when there is none
   // Does this as soon as a box or a modal dialog is shown: it waits for its answer.
   void whenAsked(std::function<void(QWidget& box)> action);
 

@@ -2,6 +2,7 @@
 
 #include "environment/base/output.h"
 #include "environment/callbacks.h"
+#include "windows/items/choices.h"
 #include "windows/items/dialogs.h"
 #include "windows/units.h"
 
@@ -20,18 +21,40 @@ GlWindow* windowFor(QWidget* widget) {
 
 QWidget* widgetBehind(const GlWindow* window) { return window ? window->widget.data() : nullptr; }
 
+template <class Use>
+void forEachWidget(const GlItem& item, Use use) {
+  for (const GlWindow* window : {item.labelControl, item.control}) {
+    if (!window || !window->widget || window->widget->isWindow()) continue;
+    use(*window->widget);
+    for (const auto& companion : window->companions)
+      if (companion) use(*companion);
+  }
+}
+
 } // namespace
 
 const ControlKind& controlKind(GlItemType type) {
   static constexpr ControlKind none;
+  static constexpr ControlKind separator{.create = [](GlItem&) {}}; // only menus show it
   switch (type) {
   case GlItemType::DialogBox: return controlDialogBox;
+  case GlItemType::AttDialogBox: return controlAttDialogBox;
   case GlItemType::Label: return controlLabel;
   case GlItemType::PushButton: return controlPushButton;
   case GlItemType::FinalButtons: return controlFinalButtons;
   case GlItemType::RadioBox: return controlRadioBox;
   case GlItemType::RadioButton: return controlRadioButton;
+  case GlItemType::ToggleButton: return controlToggleButton;
+  case GlItemType::OptionMenu: return controlOptionMenu;
+  case GlItemType::OptionButton: return controlOptionButton;
   case GlItemType::InputField: return controlInputField;
+  case GlItemType::TextEdit: return controlTextEdit;
+  case GlItemType::ListBox: return controlListBox;
+  case GlItemType::MListBox: return controlMListBox;
+  case GlItemType::Matrix: return controlMatrix;
+  case GlItemType::PFListBox: return controlPFListBox;
+  case GlItemType::Selection: return controlSelection;
+  case GlItemType::Separator: return separator;
   default: return none;
   }
 }
@@ -46,14 +69,37 @@ QWidget* labelWidgetOf(const GlItem& item) { return widgetBehind(item.labelContr
 void setWidget(GlItem& item, QWidget* widget) { item.control = windowFor(widget); }
 void setLabelWidget(GlItem& item, QWidget* widget) { item.labelControl = windowFor(widget); }
 
+void addCompanion(GlItem& item, QWidget* widget) {
+  if (!widget) return;
+  item.control->companions.emplace_back(widget);
+  widget->hide();
+}
+
+void addCompanions(GlItem& item, const GlItem& part) {
+  addCompanion(item, labelWidgetOf(part));
+  addCompanion(item, widgetOf(part));
+  if (part.control)
+    for (const auto& widget : part.control->companions) addCompanion(item, widget);
+}
+
 QWidget* dialogWidget(GlItem& item) {
   const GlItem* dialog = GlItemDialog(&item);
-  return dialog ? widgetOf(*dialog) : nullptr;
+  return dialog && widgetOf(*dialog) ? contentsOf(*widgetOf(*dialog)) : nullptr;
 }
 
 QPoint pixelOf(GlPosition position) {
   return {std::max(static_cast<int>(position.x * static_cast<float>(units().column)), 1),
           std::max(static_cast<int>(position.y * static_cast<float>(units().row)), 1)};
+}
+
+int lineHeight() { return units().row * 6 / 10; }
+int heightOf(int lines) { return lines * lineHeight() + 4; }
+
+void placeText(QWidget& widget, GlPosition position, std::string_view text, int more) {
+  const int cells = static_cast<int>(text.size()) * units().column + more;
+  const int least = widget.fontMetrics().horizontalAdvance(shown(text).trimmed()) + std::max(more, 16);
+  const QPoint at = pixelOf(position);
+  widget.setGeometry(at.x(), at.y(), std::max(cells, least), units().row);
 }
 
 void createLabel(GlItem& item) {
@@ -68,17 +114,27 @@ void createLabel(GlItem& item) {
 
 bool showByConditions(GlItem& item) {
   const bool isShown = GlItemIsShown(&item), enabled = GlItemIsSensitive(&item);
-  for (QWidget* widget : {labelWidgetOf(item), widgetOf(item)}) {
-    if (!widget || widget->isWindow()) continue;
-    widget->setEnabled(enabled);
-    widget->setVisible(isShown);
-  }
+  forEachWidget(item, [=](QWidget& widget) {
+    widget.setEnabled(enabled);
+    widget.setVisible(isShown);
+  });
   return isShown;
 }
 
 void hideWidgets(GlItem& item) {
-  for (QWidget* widget : {labelWidgetOf(item), widgetOf(item)})
-    if (widget && !widget->isWindow()) widget->hide();
+  forEachWidget(item, [](QWidget& widget) { widget.hide(); });
+}
+
+void updateWithChildren(GlItem& item) {
+  if (showByConditions(item))
+    GlItemShowChildren(item);
+  else
+    GlItemHideChildren(item);
+}
+
+void hideWithChildren(GlItem& item) {
+  GlItemHideChildren(item);
+  hideWidgets(item);
 }
 
 void addHelp(GlItem& item, QWidget& widget) {
@@ -89,7 +145,7 @@ void addHelp(GlItem& item, QWidget& widget) {
 
 void chooseBranch(GlItem& item) {
   if (GlItem* button = GlItemRadioAncestor(&item); button && GlItemChosen(*button->parent) != button)
-    selectRadio(*button);
+    selectChoice(*button);
 }
 
 QString shown(std::string_view text) { return QString::fromUtf8(text.data(), static_cast<qsizetype>(text.size())); }

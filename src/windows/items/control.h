@@ -9,6 +9,9 @@
 //     kind            create makes        read takes from the control, show puts into it
 //     InputField      label + edit        the text
 //     RadioBox        label + buttons     which button is checked
+//     Matrix          label + list, an    nothing: its rows change as the user works on them
+//                     edit per column,
+//                     buttons
 //
 // A control is a widget whose place follows from the item's position in columns and rows. It is made when its dialog
 // is first opened, and afterwards only shown and hidden. An entry whose dialog holds a kind without a table is grey.
@@ -21,10 +24,12 @@
 #include <QWidget>
 #include <optional>
 #include <string>
+#include <vector>
 
 // What stands behind GlItem::control and GlItem::labelControl.
 struct GlWindow {
   QPointer<QWidget> widget;
+  std::vector<QPointer<QWidget>> companions = {}; // shown, hidden and greyed together with it
 };
 
 struct ControlKind {
@@ -42,8 +47,10 @@ const ControlKind& controlKind(GlItemType type);
 bool canShowDialog(const GlItem& dialog);
 
 // The tables, each in the file of its kind.
-extern const ControlKind controlDialogBox, controlLabel, controlPushButton, controlFinalButtons, controlRadioBox,
-    controlRadioButton, controlInputField;
+extern const ControlKind controlDialogBox, controlAttDialogBox, controlLabel, controlPushButton, controlFinalButtons,
+    controlToggleButton, controlRadioBox, controlRadioButton, controlOptionMenu, controlOptionButton,
+    controlInputField, controlTextEdit, controlListBox, controlMListBox, controlMatrix, controlPFListBox,
+    controlSelection;
 
 // --- For the kinds
 
@@ -58,11 +65,23 @@ Widget* widgetAs(const GlItem& item) {
 void setWidget(GlItem& item, QWidget* widget);
 void setLabelWidget(GlItem& item, QWidget* widget);
 
-// The window of the dialog in which the item stands.
+// One more widget of the item, beside its control. REQUIRES: the item has its control.
+void addCompanion(GlItem& item, QWidget* widget);
+// All widgets of an item that belongs to this one and is not among its children (a column's field, a mask).
+void addCompanions(GlItem& item, const GlItem& part);
+
+// What holds the controls of the dialog in which the item stands.
 QWidget* dialogWidget(GlItem& item);
+QWidget* contentsOf(QWidget& dialogWindow);
 
 // The pixel of a position in columns and rows.
 QPoint pixelOf(GlPosition position);
+// Lists stand close: their lines, and the boxes that show so many of them.
+int lineHeight();
+int heightOf(int lines);
+
+// Puts a button there, as wide as a cell for each character and so many pixels more, and never narrower than its text.
+void placeText(QWidget& widget, GlPosition at, std::string_view text, int more);
 
 // Makes the label beside a control, where the item has one and a place for it.
 void createLabel(GlItem& item);
@@ -70,6 +89,10 @@ void createLabel(GlItem& item);
 // Shows or hides the item's widgets, by the conditions that the menu description gives it. Answers whether it is shown.
 bool showByConditions(GlItem& item);
 void hideWidgets(GlItem& item);
+
+// What the item holds is shown with it, and hidden with it.
+void updateWithChildren(GlItem& item);
+void hideWithChildren(GlItem& item);
 
 // The item's Tip, and its help on F1.
 void addHelp(GlItem& item, QWidget& widget);

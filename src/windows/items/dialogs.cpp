@@ -9,21 +9,33 @@
 #include "environment/startup.h"
 #include "windows/items/buttons.h"
 #include "windows/items/control.h"
+#include "windows/items/inputfield.h"
 #include "windows/units.h"
 #include "windows/work.h"
 
 #include <QCloseEvent>
 #include <QDialog>
+#include <QPushButton>
+#include <QScrollArea>
+#include <QStyle>
+#include <QVBoxLayout>
 #include <algorithm>
+#include <vector>
 
 namespace {
 
 class DialogWindow : public QDialog {
 public:
   DialogWindow(GlItem& item, QWidget* owner) : QDialog(owner), item_(item) {
+    area_->setFrameShape(QFrame::NoFrame);
+    area_->setWidget(new QWidget);
+    auto* layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->addWidget(area_);
     const std::string& top = item.as<DialogPart>().topLabel;
     setWindowTitle(shown(top.empty() ? item.labelText() : top));
   }
+  QWidget* contents() const { return area_->widget(); }
 
 protected:
   void closeEvent(QCloseEvent* event) override {
@@ -39,16 +51,24 @@ protected:
 
 private:
   GlItem& item_;
+  QScrollArea* area_ = new QScrollArea(this);
 };
 
-// As large as what is shown in it, with a margin of a column and a row.
+// As large as what is shown in it, with a margin of a column and a row; with bars to move in it where the screen is
+// smaller than that.
 void fitWindow(QWidget& window) {
+  QWidget* contents = contentsOf(window);
   QRect all;
-  for (const QObject* child : window.children())
+  for (const QObject* child : contents->children())
     if (const auto* widget = qobject_cast<const QWidget*>(child);
-        widget && !widget->isHidden() && !widget->isWindow())
+        widget && !widget->isHidden() && widget->objectName() != "note")
       all |= widget->geometry();
-  window.resize(all.right() + units().column + 6, all.bottom() + units().row / 2 + 6);
+  const QSize size(all.right() + units().column + 6, all.bottom() + units().row / 2 + 6);
+  contents->resize(size);
+  const QSize screen = desktopRect().size() - QSize(2 * units().column, 2 * units().row); // the window has a frame
+  const int bar = window.style()->pixelMetric(QStyle::PM_ScrollBarExtent) + 2;
+  const bool tooWide = size.width() > screen.width(), tooHigh = size.height() > screen.height();
+  window.resize((size + QSize(tooHigh ? bar : 0, tooWide ? bar : 0)).boundedTo(screen));
 }
 
 void createDialog(GlItem& item) {
@@ -69,47 +89,133 @@ void updateDialog(GlItem& item) {
   showDialog(item);
 }
 
+// The dialogs whose callbacks run now.
+std::vector<const GlItem*> atWork;
+
+bool isAtWork(const GlItem& dialog) { return std::ranges::find(atWork, &dialog) != atWork.end(); }
+
+// --- A part of a dialog that is shown only while it is wanted. Meanwhile the rest of the dialog waits.
+
+std::vector<GlItem*> openParts;
+
+bool isOpen(const GlItem& part) { return std::ranges::find(openParts, &part) != openParts.end(); }
+
+void setWaiting(const GlItem& item, bool waits) {
+  for (const auto& child : item.children) {
+    if (GlItemIsDialog(*child)) continue;
+    child->disabled = waits;
+    setWaiting(*child, waits);
+  }
+}
+
+void updatePart(GlItem& part) {
+  if (isOpen(part))
+    GlItemShowChildren(part);
+  else
+    GlItemHideChildren(part);
+}
+
+void openPart(GlItem& part) {
+  GlItemCreateChildren(part);
+  if (!activate(part)) return;
+  GlItem& around = *GlItemDialogOrAtt(part.parent);
+  if (!isOpen(part)) openParts.push_back(&part);
+  setWaiting(around, true);
+  showDialog(around);
+}
+
+void closePart(GlItem& part) {
+  std::erase(openParts, &part);
+  GlItemHideChildren(part);
+  GlItem& around = *GlItemDialogOrAtt(part.parent);
+  setWaiting(around, false);
+  showDialog(around);
+}
+
 } // namespace
 
 const ControlKind controlDialogBox{.create = createDialog, .update = updateDialog, .hide = hideDialog};
+const ControlKind controlAttDialogBox{
+    .create = GlItemCreateChildren, .update = updatePart, .hide = GlItemHideChildren};
 
-void showDialog(GlItem& dialog) {
+QWidget* contentsOf(QWidget& window) { return static_cast<DialogWindow&>(window).contents(); }
+
+void showDialog(GlItem& inside) {
+  GlItem& dialog = *GlItemDialog(&inside);
   QWidget* window = widgetOf(dialog);
   if (!window) return;
   GlItemShowChildren(dialog);
+  for (GlItem* part : openParts)
+    if (GlItemDialog(part) == &dialog) GlItemShowChildren(*part);
   fitWindow(*window);
   window->setGeometry(onDesktop(window->geometry()));
-  const bool opens = !window->isVisible();
-  window->show();
-  if (opens) window->raise();
+  if (!window->isVisible()) {
+    window->show();
+    window->raise();
+    window->activateWindow();
+  }
   const GlFocus focus = GlDialogFocusItem(dialog);
-  if (!focus.stays && focus.item)
-    if (QWidget* widget = widgetOf(*focus.item)) widget->setFocus();
+  const GlItem* first = focus.item == &dialog ? dialog.as<DialogPart>().focus : focus.item;
+  if (!focus.stays && first && widgetOf(*first)) widgetOf(*first)->setFocus();
 }
 
 void openDialog(GlItem& dialog) {
   if (dialog.type != GlItemType::DialogBox) return;
   createDialog(dialog);
-  const Work work;
-  // Its callbacks run; then it is shown.
-  if (GlItemActivate(GlCaller::window, dialog) == GlCbkDone) showDialog(dialog);
+  if (isAtWork(dialog) || activate(dialog)) showDialog(dialog);
 }
 
 void hideDialog(GlItem& item) {
   GlItem* dialog = GlItemDialog(&item);
   if (!dialog || !widgetOf(*dialog)) return;
+  if (GlItem* part = GlItemDialogOrAtt(&item); part != dialog) return closePart(*part);
+  while (!openParts.empty() && GlItemDialog(openParts.back()) == dialog) closePart(*openParts.back());
   GlItemHideChildren(*dialog);
   widgetOf(*dialog)->hide();
 }
 
-void pressButton(GlItem& button) {
+void fitDialog(GlItem& item) {
+  if (const GlItem* dialog = GlItemDialog(&item); dialog && widgetOf(*dialog)) fitWindow(*widgetOf(*dialog));
+}
+
+// --- buttons
+
+bool activate(GlItem& item) {
   const Work work;
-  if (GlItemActivate(GlCaller::window, button) != GlCbkDone) return;
+  atWork.push_back(GlItemDialog(&item));
+  const GlCbkStatus status = GlItemActivate(GlCaller::window, item);
+  atWork.pop_back();
+  return status == GlCbkDone;
+}
+
+void followButton(GlItem& button) {
   const ButtonPart& part = button.as<ButtonPart>();
-  if (part.exit) GlExit();
-  if (GlItem* child = button.firstChild(); child && child->type == GlItemType::DialogBox) openDialog(*child);
+  if (GlItem* child = button.firstChild(); child && GlItemIsDialog(*child)) {
+    if (child->type == GlItemType::DialogBox)
+      openDialog(*child);
+    else
+      openPart(*child);
+  }
   if (part.closes) hideDialog(button);
   if (part.jumpTo) openDialog(*part.jumpTo);
+}
+
+void pressButton(GlItem& button) {
+  const bool accepts = !button.cbkAcc.empty();
+  if (accepts && !finishTyping(button)) return;
+  {
+    const MustBeGood fields(accepts);
+    if (!activate(button)) return;
+  }
+  if (button.as<ButtonPart>().exit) GlExit();
+  followButton(button);
+}
+
+void pressDefault(GlItem& item) {
+  const GlItem* dialog = GlItemDialog(&item);
+  if (!dialog || !widgetOf(*dialog)) return;
+  for (QPushButton* button : widgetOf(*dialog)->findChildren<QPushButton*>())
+    if (button->isDefault() && button->isVisible()) return button->click();
 }
 
 void showItemHelp(GlItem& item) {

@@ -8,17 +8,24 @@
 
 class QWidget;
 
-// Opens the dialog of a DialogBox: made at the first time, set up by its callbacks, shown.
+// Opens the dialog of a DialogBox: made at the first time, set up by its callbacks, shown. While its callbacks run it
+// is only shown.
 void openDialog(GlItem& dialog);
-// Only shows it, laid out anew: its callbacks have run.
-void showDialog(GlItem& dialog);
-// Hides the dialog in which the item stands.
+// Only shows the dialog in which the item stands, laid out anew: its callbacks have run.
+void showDialog(GlItem& inside);
+// Hides the dialog in which the item stands; of an attached part only that part.
 void hideDialog(GlItem& item);
+// A control of the dialog has another size.
+void fitDialog(GlItem& item);
 
+// What a click on the item calls. False when it was refused.
+bool activate(GlItem& item);
+// Opens the dialogs that a button or choice leads to, and closes its own when it says so.
+void followButton(GlItem& button);
 // A button of a dialog or an entry of a menu was clicked: its callback, then the dialog that it opens or closes.
 void pressButton(GlItem& button);
-// The button of a choice becomes the chosen one; what it holds is shown.
-void selectRadio(GlItem& button);
+// Presses the button that answers the Return key in the item's dialog.
+void pressDefault(GlItem& item);
 // The help of an item, in a box.
 void showItemHelp(GlItem& item);
 

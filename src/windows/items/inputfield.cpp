@@ -3,6 +3,7 @@
 // A line to type in. Its text is checked when the user leaves it or presses Return; a field for a file has a button
 // beside it that shows the files.
 
+#include "windows/items/inputfield.h"
 #include "environment/base/output.h"
 #include "environment/base/paths.h"
 #include "environment/base/text.h"
@@ -14,13 +15,17 @@
 #include "platform/files.h"
 #include "windows/filechoice.h"
 #include "windows/items/control.h"
+#include "windows/items/dialogs.h"
+#include "windows/items/note.h"
 #include "windows/units.h"
-#include "windows/work.h"
 
-#include <QEvent>
+#include <QApplication>
 #include <QFocusEvent>
 #include <QLineEdit>
+#include <QPushButton>
 #include <QToolButton>
+#include <QValidator>
+#include <utility>
 
 namespace {
 
@@ -34,37 +39,74 @@ std::string textIn(const GlItem& item) {
   return item.as<FieldPart>().type == GlFieldType::Text ? text : std::string(trim(text));
 }
 
-// Takes the text over when it is valid; otherwise says why, in a box at the field.
-void check(GlItem& item, bool leaving) {
-  if (!item.edited) return;
-  item.edited = false;
+struct Reading {
+  bool mustBeGood = false;
+  bool told = false; // one fault at a time
+};
+Reading reading;
+
+void tellFault(GlItem& item, std::string& text, int result) {
+  GlFieldError(item, text, result);
+  GlOutFlush(channelError, {true, item.control});
+}
+
+// Where each item makes a command of its own, one without a value makes none.
+bool mayBeEmpty(GlItem& item) {
+  const GlItem* dialog = GlItemDialog(&item);
+  return dialog && dialog->select;
+}
+
+// The text was typed and the user leaves it: takes it over when it is good, and calls what the field calls. Otherwise
+// says why, beside the field.
+bool check(GlItem& item, bool leaving) {
+  if (!item.edited) return true;
   std::string text = textIn(item);
   const int result = GlFieldSetText(item, text);
-  if (result != kFieldGood && !(leaving && StrIsBlank(text))) {
-    GlFieldError(item, text, result);
-    GlOutFlush(channelError, {true, item.control});
+  if (result != kFieldGood && result != kFieldTooLong) {
+    if (leaving && StrIsBlank(text)) return true;
+    tellFault(item, text, result);
+    return false;
   }
-  if (result != kFieldGood && result != kFieldTooLong) return;
+  if (result == kFieldTooLong) tellFault(item, text, result);
   GlFieldTakeValue(item, text);
-  const Work work;
-  if (!text.empty()) GlItemActivate(GlCaller::window, item);
+  item.edited = false;
+  if (text.empty() || activate(item)) return true;
+  item.edited = true; // refused: it is asked again
+  return false;
 }
+
+// Capitals while they are typed.
+class Capitals : public QValidator {
+public:
+  using QValidator::QValidator;
+  State validate(QString& text, int&) const override {
+    text = shown(StrUpperDup(typed(text)));
+    return Acceptable;
+  }
+};
 
 class Field : public QLineEdit {
 public:
   Field(GlItem& item, QWidget* parent) : QLineEdit(parent), item_(item) {
+    const FieldPart& part = item.as<FieldPart>();
+    if (part.upperCase) setValidator(new Capitals(this));
+    if (!isFileField(part)) setMaxLength(part.length);
+    connect(this, &QLineEdit::textChanged, this, [this] { withdrawNote(*this); });
     connect(this, &QLineEdit::textEdited, this, [this] { item_.edited = true; });
-    connect(this, &QLineEdit::returnPressed, this, [this] { check(item_, false); });
   }
-  void addBrowseButton(QToolButton* button) { browse_ = button; }
 
-  // The button beside it is there and usable when the field is.
-  void setVisible(bool visible) override {
-    QLineEdit::setVisible(visible);
-    if (browse_) browse_->setVisible(visible);
-  }
+  std::function<void()> onReturn;
 
 protected:
+  void keyPressEvent(QKeyEvent* event) override {
+    if (event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter) {
+      QLineEdit::keyPressEvent(event);
+      return;
+    }
+    const bool isGood = check(item_, false);
+    event->setAccepted(!isGood || onReturn); // else it goes on to the dialog's button
+    if (isGood && onReturn) onReturn();
+  }
   void focusInEvent(QFocusEvent* event) override {
     QLineEdit::focusInEvent(event);
     chooseBranch(item_);
@@ -73,16 +115,15 @@ protected:
   }
   void focusOutEvent(QFocusEvent* event) override {
     QLineEdit::focusOutEvent(event);
-    if (event->reason() != Qt::PopupFocusReason && event->reason() != Qt::ActiveWindowFocusReason) check(item_, true);
-  }
-  void changeEvent(QEvent* event) override {
-    QLineEdit::changeEvent(event);
-    if (browse_ && event->type() == QEvent::EnabledChange) browse_->setEnabled(isEnabled());
+    const Qt::FocusReason reason = event->reason();
+    if (reason == Qt::PopupFocusReason || reason == Qt::ActiveWindowFocusReason) return;
+    // A button finishes the typing itself, where it wants to: Cancel does not.
+    if (reason == Qt::MouseFocusReason && qobject_cast<QPushButton*>(QApplication::focusWidget())) return;
+    check(item_, true);
   }
 
 private:
   GlItem& item_;
-  QToolButton* browse_ = nullptr;
 };
 
 // The field that holds the folder of the files that this one names, or null.
@@ -139,8 +180,7 @@ void create(GlItem& item) {
     button->setText("...");
     button->setToolTip(part.type == GlFieldType::Dirname ? "Browse for directory" : "Browse for file");
     button->setGeometry(field->geometry().right() + units().column, field->y(), field->height() + 4, field->height());
-    button->hide();
-    field->addBrowseButton(button);
+    addCompanion(item, button);
     QObject::connect(button, &QToolButton::clicked, button, [&item] { browse(item); });
   }
   if (!item.appDef && !item.lastAsDef && !item.defaults.empty()) part.value = item.defaults.front();
@@ -149,27 +189,32 @@ void create(GlItem& item) {
 
 void update(GlItem& item) { showByConditions(item); }
 
-// Before a callback: a text that is not valid is told, and the callback is not called.
 void read(GlItem& item) {
-  if (!widgetOf(item)) return;
   std::string text = textIn(item);
   const int result = GlFieldSetText(item, text);
-  if (result != kFieldGood && GlItemOnActiveBranch(&item) && !widgetOf(item)->isHidden()) {
-    GlFieldError(item, text, result);
-    GlOutFlush(channelError, {true, item.control});
-    if (result != kFieldTooLong) {
-      GlCbkInputError();
-      widgetOf(item)->setFocus();
-    }
+  const bool isGood = result == kFieldGood || result == kFieldTooLong;
+  if (!isGood && reading.mustBeGood && !reading.told && GlItemOnActiveBranch(&item) &&
+      widgetOf(item)->isVisibleTo(dialogWidget(item)) && !(StrIsBlank(text) && mayBeEmpty(item))) {
+    reading.told = true;
+    widgetOf(item)->setFocus();
+    tellFault(item, text, result);
+    GlCbkInputError();
   }
-  item.edited = false;
-  if (result == kFieldGood || result == kFieldTooLong) GlFieldTakeValue(item, text);
+  if (isGood)
+    GlFieldTakeValue(item, text);
+  else
+    item.as<FieldPart>().value.reset();
+  if (isGood) item.edited = false;
 }
 
 void show(GlItem& item) {
-  if (!widgetOf(item)) return;
-  const std::string value = item.as<FieldPart>().value.value_or("");
-  widgetAs<QLineEdit>(item)->setText(StrIsBlank(value) ? QString() : shown(value));
+  auto* field = widgetAs<QLineEdit>(item);
+  const std::optional<std::string>& value = item.as<FieldPart>().value;
+  if (!value && item.edited) return; // not good yet, and still being typed
+  if (const QString text = !value || StrIsBlank(*value) ? QString() : shown(*value); text != field->text()) {
+    field->setText(text);
+    field->setCursorPosition(0);
+  }
   item.edited = false;
 }
 
@@ -177,3 +222,31 @@ void show(GlItem& item) {
 
 const ControlKind controlInputField{
     .create = create, .update = update, .hide = hideWidgets, .read = read, .show = show};
+
+void onReturn(GlItem& field, std::function<void()> action) { widgetAs<Field>(field)->onReturn = std::move(action); }
+
+void setField(GlItem& field, std::optional<std::string> text) {
+  field.as<FieldPart>().value = std::move(text);
+  field.edited = false;
+  show(field);
+}
+
+std::optional<std::string> enteredText(GlItem& field) {
+  std::string text = textIn(field);
+  if (StrIsBlank(text)) return {};
+  if (const int result = GlFieldSetText(field, text); result != kFieldGood) {
+    tellFault(field, text, result);
+    return {};
+  }
+  return text;
+}
+
+bool finishTyping(GlItem& item) {
+  for (GlItem* at = GlItemDialog(&item); at; at = GlItemNextInDialog(at))
+    if (at->type == GlItemType::InputField && at->edited && GlItemOnActiveBranch(at) && !check(*at, true))
+      return false;
+  return true;
+}
+
+MustBeGood::MustBeGood(bool must) : before_(reading.mustBeGood) { reading = {must, false}; }
+MustBeGood::~MustBeGood() { reading = {before_, false}; }

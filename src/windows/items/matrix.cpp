@@ -1,0 +1,198 @@
+// matrix.cpp
+//
+// A table in a dialog: its rows in a list, below it a field for each column and the buttons that take a row from the
+// fields into the list.
+//
+//     Function
+//     | 0.5      1.0  |
+//     | 1.0      3.5  |
+//     Frequency [ 1.5     ]
+//     Density   [         ]
+//     [Include] [Exclude] [Overwrite]
+//     [Insert before] [Clear] [Help]
+//
+// The rows are those of the item. The list shows them and is never asked for them, so that whoever changes the item,
+// line mode or the program, changes what stands here.
+
+#include "environment/base/output.h"
+#include "environment/base/text.h"
+#include "environment/items/fields.h"
+#include "environment/items/matrixrows.h"
+#include "windows/items/buttons.h"
+#include "windows/items/control.h"
+#include "windows/items/dialogs.h"
+#include "windows/items/inputfield.h"
+#include "windows/items/lists.h"
+#include "windows/units.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr char overwrites[] = "overwrites"; // Return in the last field replaces the selected row
+
+ListView& view(const GlItem& item) { return *widgetAs<ListView>(item); }
+
+void showRows(GlItem& item) {
+  const MatrixPart& matrix = item.as<MatrixPart>();
+  std::vector<int> widths;
+  for (size_t i = 0; i < matrix.columnCount; i++) {
+    size_t width = 0;
+    for (const std::string& value : matrix.columns[i].values) width = std::max(width, value.size());
+    widths.push_back(width == 0 ? 6 : static_cast<int>(width));
+  }
+  StrList lines(matrix.rows), row(matrix.columnCount);
+  for (size_t k = 0; k < matrix.rows; k++) {
+    for (size_t i = 0; i < matrix.columnCount; i++) row[i] = matrix.columns[i].values[k];
+    lines[k] = trimEnd(StrJoinColumns(row, widths));
+  }
+  view(item).fill(lines);
+  // As wide as the fields below it, at least.
+  int right = 0;
+  for (size_t i = 0; i < matrix.columnCount; i++)
+    right = std::max(right, widgetOf(*matrix.columns[i].field)->geometry().right());
+  fitList(item, matrix.list, (right - view(item).x()) / units().column - 4);
+}
+
+// The row in the fields; nothing when one of them is empty or holds nothing good.
+std::optional<StrList> enteredRow(GlItem& item) {
+  StrList row;
+  for (MatrixPart::Column& column : GlMatrixColumns(item.as<MatrixPart>())) {
+    const std::optional<std::string> value = enteredText(*column.field);
+    if (!value) {
+      widgetOf(*column.field)->setFocus();
+      return {};
+    }
+    row.emplace_back(trim(*value));
+  }
+  return row;
+}
+
+void emptyFields(GlItem& item) {
+  for (MatrixPart::Column& column : GlMatrixColumns(item.as<MatrixPart>())) setField(*column.field, {});
+}
+
+// Before the first selected row, or at the end.
+void include(GlItem& item, bool before) {
+  const std::optional<StrList> row = enteredRow(item);
+  if (!row) return;
+  const std::vector<size_t> selected = before ? view(item).selected() : std::vector<size_t>();
+  GlMatrixAddValues(item, selected.empty() ? 0 : selected.front() + 1, *row);
+  showRows(item);
+  view(item).select({selected.empty() ? item.as<MatrixPart>().rows - 1 : selected.front() + 1});
+  emptyFields(item);
+}
+
+void overwrite(GlItem& item) {
+  const std::vector<size_t> selected = view(item).selected();
+  if (selected.size() != 1) {
+    GlOutput(channelWarning,
+             selected.empty() ? "Cannot Overwrite: No item is selected\n"
+                              : "Cannot Overwrite: More than one item is selected\n",
+             {true, item.control});
+    return;
+  }
+  const std::optional<StrList> row = enteredRow(item);
+  if (!row) return;
+  MatrixPart& matrix = item.as<MatrixPart>();
+  for (size_t i = 0; i < matrix.columnCount; i++) matrix.columns[i].values[selected.front()] = (*row)[i];
+  showRows(item);
+  const bool goesOn = selected.front() + 1 < matrix.rows;
+  view(item).select({selected.front() + (goesOn ? 1 : 0)});
+  view(item).setProperty(overwrites, goesOn);
+  emptyFields(item);
+}
+
+void exclude(GlItem& item) {
+  MatrixPart& matrix = item.as<MatrixPart>();
+  const std::vector<size_t> selected = view(item).selected();
+  // All at once: a long table may lose half of its rows.
+  for (MatrixPart::Column& column : GlMatrixColumns(matrix)) {
+    StrList rest;
+    auto next = selected.begin();
+    for (size_t k = 0; k < matrix.rows; k++) {
+      if (next != selected.end() && *next == k)
+        ++next;
+      else
+        rest.push_back(std::move(column.values[k]));
+    }
+    column.values = std::move(rest);
+  }
+  matrix.rows -= selected.size();
+  matrix.position = 0;
+  showRows(item);
+}
+
+void clear(GlItem& item) {
+  GlMatrixClear(item.as<MatrixPart>());
+  showRows(item);
+}
+
+// Return in a field leads to the next one, and in the last one takes the row.
+void returnIn(GlItem& item, size_t column) {
+  const MatrixPart& matrix = item.as<MatrixPart>();
+  const bool isLast = column + 1 == matrix.columnCount;
+  if (isLast) {
+    if (view(item).property(overwrites).toBool())
+      overwrite(item);
+    else
+      include(item, false);
+    if (enteredText(*matrix.columns[column].field)) return; // not taken
+  }
+  widgetOf(*matrix.columns[isLast ? 0 : column + 1].field)->setFocus();
+}
+
+void rowIntoFields(GlItem& item) {
+  const std::vector<size_t> selected = view(item).selected();
+  if (selected.empty()) return;
+  for (MatrixPart::Column& column : GlMatrixColumns(item.as<MatrixPart>()))
+    setField(*column.field, column.values[selected.front()]);
+}
+
+void createButtons(GlItem& item) {
+  const MatrixPart& matrix = item.as<MatrixPart>();
+  const auto add = [&](GlPosition& at, std::string_view text, std::string_view tip, auto action,
+                       bool goesOn = false) {
+    addButton(item, text, tip, at, [&item, action, goesOn] {
+      if (!goesOn) view(item).setProperty(overwrites, false);
+      action(item);
+      workedIn(item);
+    });
+    at.x += static_cast<float>(text.size()) + 2.5f;
+  };
+  const float row = item.posLab->y + static_cast<float>(matrix.list.height) * 0.6f +
+                    static_cast<float>(matrix.columnCount) + (matrix.list.noLabel ? 0.5f : 1.1f);
+  GlPosition at{item.posLab->x, row};
+  add(at, "Include", "Include new data", [](GlItem& matrixItem) { include(matrixItem, false); });
+  add(at, "Exclude", "Remove selected data", exclude);
+  add(at, "Overwrite", "Overwrite selected data with new input", overwrite, true);
+  at = {item.posLab->x, row + 1.1f};
+  add(at, "Insert before", "Insert new input before selected data",
+      [](GlItem& matrixItem) { include(matrixItem, true); });
+  add(at, "Clear", "Remove all data", clear);
+  add(at, "Help", "Provide a help message", showItemHelp, true);
+}
+
+void create(GlItem& item) {
+  if (widgetOf(item) || !dialogWidget(item)) return;
+  GlMatrixSetup(item);
+  MatrixPart& matrix = item.as<MatrixPart>();
+  ListView& box = createList(item, matrix.list, true);
+  box.onSelect = [&item] { workedIn(item); };
+  box.onDoubleClick = [&item] { rowIntoFields(item); };
+  for (size_t i = 0; i < matrix.columnCount; i++) {
+    GlItem& field = *matrix.columns[i].field;
+    controlInputField.create(field);
+    addCompanions(item, field);
+    onReturn(field, [&item, i] { returnIn(item, i); });
+  }
+  emptyFields(item); // line mode may have been here
+  createButtons(item);
+  showRows(item);
+}
+
+void update(GlItem& item) { showByConditions(item); }
+
+} // namespace
+
+const ControlKind controlMatrix{.create = create, .update = update, .hide = hideWidgets, .show = showRows};

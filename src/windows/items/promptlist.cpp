@@ -1,0 +1,71 @@
+// promptlist.cpp
+//
+// A list of prompts, each with a value (PFListBox). The field below it changes the value of the selected one; Return
+// leads to the next.
+
+#include "environment/base/text.h"
+#include "environment/items/fields.h"
+#include "windows/items/control.h"
+#include "windows/items/inputfield.h"
+#include "windows/items/lists.h"
+
+namespace {
+
+ListView& view(const GlItem& item) { return *widgetAs<ListView>(item); }
+
+size_t selectedRow(const GlItem& item) {
+  const std::vector<size_t> selected = view(item).selected();
+  return selected.empty() ? 0 : selected.front();
+}
+
+void showRows(GlItem& item) {
+  const PFListBoxPart& box = item.as<PFListBoxPart>();
+  if (box.prompts.size() != box.values.size()) return;
+  const size_t selected = selectedRow(item);
+  size_t width = 0;
+  for (const std::string& prompt : box.prompts) width = std::max(width, prompt.size());
+  StrList lines;
+  for (size_t i = 0; i < box.prompts.size(); i++)
+    lines.push_back(fit(box.prompts[i], width + 3) + std::string(trim(box.values[i])));
+  view(item).fill(lines);
+  fitList(item, box.list, static_cast<int>(width) + 9);
+  if (selected < lines.size()) view(item).select({selected});
+}
+
+void valueIntoField(GlItem& item) {
+  const PFListBoxPart& box = item.as<PFListBoxPart>();
+  if (const size_t row = selectedRow(item); row < box.values.size())
+    setField(*box.field, std::string(trim(box.values[row])));
+}
+
+void takeValue(GlItem& item) {
+  PFListBoxPart& box = item.as<PFListBoxPart>();
+  const std::optional<std::string> value = enteredText(*box.field);
+  size_t row = selectedRow(item);
+  if (row >= box.values.size()) return;
+  if (value) box.values[row] = trim(*value);
+  showRows(item);
+  row = (row + 1) % box.values.size();
+  view(item).select({row});
+  setField(*box.field, {});
+}
+
+void create(GlItem& item) {
+  if (widgetOf(item) || !dialogWidget(item)) return;
+  GlItem& field = GlPFListEditField(item);
+  ListView& box = createList(item, item.as<PFListBoxPart>().list, false);
+  box.onSelect = [&item] { workedIn(item); };
+  box.onDoubleClick = [&item] { valueIntoField(item); };
+  controlInputField.create(field);
+  addCompanions(item, field);
+  setField(field, {});
+  onReturn(field, [&item] { takeValue(item); });
+  showRows(item);
+}
+
+void update(GlItem& item) { showByConditions(item); }
+
+} // namespace
+
+const ControlKind controlPFListBox{
+    .create = create, .update = update, .hide = hideWidgets, .show = showRows, .refill = showRows};
