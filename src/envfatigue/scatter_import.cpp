@@ -94,7 +94,7 @@ void readDiagram(int diagram, const Record& first) {
                                               : "Omnidirectional scatter diagram for"};
   std::vector<std::string> lines;
   if (GTXT73("TDSCATTE", {diagram}, lines, 2) == 0 && !lines.empty()) {
-    statistics.name = StrUpperDup(trim(lines[0]).substr(0, functionNameWidth));
+    statistics.name = StrUpperDup(trim(fit(lines[0], functionNameWidth)));
     statistics.text = lines.size() > 1 ? lines[1] : "";
   }
   if (EFEXST(WST::NAM, {}, statistics.name)) {

@@ -44,9 +44,10 @@ struct Header {
 };
 
 std::optional<Header> readHeader(std::int64_t address) {
-  std::int64_t element = hasShortIntegers(fileNumber) ? address : (address - 1) * elementsPerWord + 1;
   std::int64_t last = wordsWritten(fileNumber) * elementsPerWord;
-  if (element < 1 || element + 8 > last) return std::nullopt;
+  if (address < 1 || address > last) return std::nullopt;
+  std::int64_t element = hasShortIntegers(fileNumber) ? address : (address - 1) * elementsPerWord + 1;
+  if (element + 8 > last) return std::nullopt;
   std::array<std::int32_t, 6> item{};
   if (MARS02(fileNumber, element, std::span(item)) != 0) return std::nullopt;
   std::optional<std::string> name = TXWD00(item);

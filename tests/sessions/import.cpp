@@ -96,6 +96,23 @@ TEST_F(ReadResults, SectionsPointsAndStructure) {
   EXPECT_FALSE(told("ELEV2")) << "it lies below the surface";
 }
 
+// In water of 30 m: w^2 = g k tanh(30 k), so k = 0.03342 at 0.5 rad/s. At encounter the frequency is w + U w^2 / g.
+TEST_F(ReadResults, AbscissaeAndUnits) {
+  ResultRecords ship = analysedShip();
+  ship[0].words = {5, 9.81f, 1025, 1, 30};
+  for (ResultRecord& record : ship)
+    if (record.group == "W1MOTION") record.words[10] = 0.1f; // roll, in radians
+  writeTob("D.TOB", ship);
+  const std::string option = "DEFINE PRESENTATION-OPTION ", print = "PRINT RESPONSE-VARIABLE ROLL 0\n";
+  type("FILE READ TOB ' ' D\n" + option + "RESPONSE-VARIABLE ORDINATE-UNITS DEGREES\n" + print + option +
+       "ABSCISSA-AXIS WAVE-LENGTH\n" + print + option + "ABSCISSA-AXIS ENCOUNTER\n" + print + option +
+       "ABSCISSA-AXIS ORDINARY\n" + print);
+  expectRow(0, "ROLL 0.00 0.160 0.500 5.730E+00 0.000E+00 5.730E+00 0.000");
+  expectRow(2, "ROLL 0.00 0.160 188.029 5.730E+00 0.000E+00 5.730E+00 0.000");
+  expectRow(4, "ROLL 0.00 0.160 0.627 5.730E+00 0.000E+00 5.730E+00 0.000");
+  expectRow(7, "0.159 5.730E+00 0.000E+00 5.730E+00 0.000");
+}
+
 TEST_F(ReadResults, UpToTheMostFrequencies) {
   ResultRecords ship = analysedShip();
   std::erase_if(ship,

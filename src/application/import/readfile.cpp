@@ -62,7 +62,7 @@ std::optional<std::vector<FileBody>> readBodies() {
 void nameBody(FileBody& body, std::vector<std::string>& taken) {
   std::vector<std::string> lines;
   if (GTXT73("TDBODNAM", {body.number}, lines, 2) == 0 && !lines.empty()) {
-    body.name = StrUpperDup(trim(lines[0]).substr(0, 16));
+    body.name = StrUpperDup(trim(fit(lines[0], 16)));
     if (lines.size() > 1) body.text = lines[1];
   }
   int number = static_cast<int>(taken.size());
@@ -95,8 +95,10 @@ public:
   ~BodyDirectories() {
     if (kept_) return;
     for (int directory : made_) DSDIRS(unit_, directory, 5);
-    if (made_.size() < 2) return;
     DirectoryScope common(settingsDirectory());
+    for (const db::Row row : SUP::table)
+      if (std::ranges::count(made_, row.get(SUP::DDS)) > 0) SUP::table.erase(row);
+    if (made_.size() < 2) return;
     for (const db::Row row : MAC::table) { // of pairs of bodies
       for (int data : row.get(MAC::MAD)) MAD::table.erase(db::Row(data));
       MAC::table.erase(row);
@@ -125,8 +127,7 @@ private:
   bool kept_ = false;
 };
 
-void registerBody(const FileBody& body, const BodyFacts& facts, int directory) {
-  RSSUPP({.name = body.name, .text = body.text, .directory = directory, .date = UTDATE()});
+void storeFacts(const FileBody& body, const BodyFacts& facts, int directory) {
   const int speeds = body.speeds.size() == 1 && body.speeds[0].speed == 0 ? -1 : static_cast<int>(body.speeds.size());
   DAPUIA("FORWARD SPEED", std::span(&speeds, 1), directory);
   DAPURA("CHAR LENGTH", std::span(&facts.length, 1), directory);
@@ -182,10 +183,13 @@ bool transferBodies(std::vector<FileBody>& bodies) {
       message(Severity::info, "Transfer of body data completed\n ");
     }
     if (!transferPairs(bodies, *matrices, water.depth)) return false;
+    for (std::size_t i = 0; i < bodies.size(); i++)
+      if (!RSSUPP({.name = bodies[i].name, .text = bodies[i].text, .directory = directories[i], .date = UTDATE()}))
+        return false;
   }
   directories.keep();
 
-  for (std::size_t i = 0; i < bodies.size(); i++) registerBody(bodies[i], facts[i], directories[i]);
+  for (std::size_t i = 0; i < bodies.size(); i++) storeFacts(bodies[i], facts[i], directories[i]);
   for (const WaveHeading& heading : waves.headings) registerWaveDirection(heading.degrees);
   storeFluidPoints();
   DACHRC("GRAVITY", water.gravity);

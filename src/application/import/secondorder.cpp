@@ -136,17 +136,18 @@ private:
   bool pairsLeftOut_ = false;
 };
 
-// By the second frequency, and then by the first one.
-void RS2TDP(const db::Row& control, float froude, const Directions& directions, std::size_t mode, float tolerance) {
+// Stores one mode, by the second frequency and then by the first one. False: the database has no room.
+bool RS2TDP(const db::Row& control, float froude, const Directions& directions, std::size_t mode, float tolerance) {
   SecondOrderData data{directions.frequencies1, directions.frequencies2, directions.real[mode],
                        directions.imaginary[mode]};
   reorder(EFSRT2(Order::ascending, tolerance, data.frequencies2, data.frequencies1, data.real), data.imaginary);
   const db::Row row = secondOrderDataToWrite(control, directions.first, directions.second, froude);
-  if (!row) return;
+  if (!row) return false;
   row.put(TD2::FR1, data.frequencies1);
   row.put(TD2::FR2, data.frequencies2);
   row.put(TD2::REA, data.real);
   row.put(TD2::IMA, data.imaginary);
+  return true;
 }
 
 } // namespace
@@ -164,7 +165,8 @@ bool RSTSO2(float froude, int reference, float depth, const ResponseWaves& waves
                                       .complex = reader.complex,
                                       .depth = depth});
       if (!control) return false;
-      for (const Directions& directions : reader.pairs) RS2TDP(control, froude, directions, mode, tolerance);
+      for (const Directions& directions : reader.pairs)
+        if (!RS2TDP(control, froude, directions, mode, tolerance)) return false;
     }
   }
   return true;

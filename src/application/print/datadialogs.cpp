@@ -47,7 +47,7 @@ GlCbkStatus printBodyMatrix(GlActionText) {
 GlCbkStatus setUpMatrix(GlActionText) {
   const bool several = multipleBodies();
   if (GlPut(XSPVAL("Body", several ? -1 : 0)) != GlCbkDone) return GlCbkStop;
-  if (several && GlPut(XSPTXT("Body", dataSetNames().front())) != GlCbkDone) return GlCbkStop;
+  if (several && GlPut(XSPTXT("Body", RSBLST(dataSetNames()).front())) != GlCbkDone) return GlCbkStop;
   return GlPut({XSPALT("PreMod", "Full Matrix"), XSPUND("Elem")});
 }
 

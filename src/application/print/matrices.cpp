@@ -7,6 +7,7 @@
 #include "application/print/resultprints.h"
 #include "database/settings.h"
 #include "envfatigue/wavelength.h"
+#include "environment/base/text.h"
 #include "support/printing/reporttable.h"
 #include "support/text/text.h"
 
@@ -18,7 +19,7 @@ std::vector<std::string> titles(std::string_view owner, MatrixKind kind, const M
                                 std::string_view element) {
   constexpr std::size_t longestDescription = 44;
   std::vector<std::string> lines{"Print of matrix: " + std::string(matrixName(kind))};
-  if (!control.texts[0].empty()) lines.push_back(control.texts[0].substr(0, longestDescription));
+  if (!control.texts[0].empty()) lines.emplace_back(trimEnd(fit(control.texts[0], longestDescription)));
   const std::string name(owner);
   if (!element.empty())
     lines.push_back("Element number: " + std::string(element) +
