@@ -111,6 +111,27 @@ TEST_F(SequentialInputTest, ReadsWhatIsWritten) {
   }
 }
 
+// Without IRECSIZE the words of a result come four at a time, after a blank name.
+TEST_F(SequentialInputTest, BinaryCardsAndLongWords) {
+  std::string bytes;
+  const auto record = [&]<class Word>(std::string name, std::initializer_list<Word> words) {
+    const auto length = static_cast<std::uint32_t>(8 + words.size() * sizeof(Word));
+    const std::string mark(reinterpret_cast<const char*>(&length), sizeof length);
+    name.resize(8, ' ');
+    bytes += mark + name + std::string(reinterpret_cast<const char*>(words.begin()), length - 8) + mark;
+  };
+  record("W1MOTION", {6.0f, 1.0f, 2.0f, 3.0f});
+  record("", {4.0f, 5.0f, 0.0f, 0.0f});
+  record("FORMAT24", {2.0f, 24.16f, 0.0f, 0.0f});
+  record("W1MOTION", {5.0, 1.0, 3.0, 0.1});
+  record("", {0.2, 0.0, 0.0, 0.0});
+  record("IEND", {4.0, 0.0, 0.0, 0.0});
+  writeFile("A.TOJ", bytes);
+  EXPECT_EQ(readAll("A.TOJ", SequentialInput::Form::binary),
+            (std::vector<Read>{{"W1MOTION", {6, 1, 2, 3, 4, 5}}, {"W1MOTION", {5, 1, 3, 0.1f, 0.2f}}}))
+      << input.problem();
+}
+
 TEST_F(SequentialInputTest, TellsWhatItLeavesOut) {
   std::string text = "W1MOTION  2.00000000E+04\n";
   for (int i = 0; i < 4999; i++) text += "          1.00000000E+00  1.00000000E+00  1.00000000E+00  1.00000000E+00\n";

@@ -225,8 +225,7 @@ private:
       if (status > 0) continue; // there is none
       complex_ = kind.flagWord > 0 && record_.size() >= kind.flagWord && wholeNumber(record_[kind.flagWord - 1]) == 1;
       const std::size_t each = complex_ ? 2 : 1;
-      if (status < 0 || record_.size() + 1 < kind.firstWord + each * kind.values)
-        return tellDamaged(std::string(kind.group).c_str());
+      if (status < 0 || record_.size() + 1 < kind.firstWord + each * kind.values) return tellDamaged(kind.group);
       if (object.variables.empty()) object.variables = object.describe(record_);
       frequencies_.push_back(wave.frequency);
       facts_.include(wave.frequency);

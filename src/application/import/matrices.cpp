@@ -49,7 +49,7 @@ private:
 } // namespace
 
 std::optional<std::vector<FileMatrix>> readMatrices(const ResponseWaves& waves) {
-  constexpr const char* group = "W1MATRIX";
+  constexpr std::string_view group = "W1MATRIX";
   std::vector<FileMatrix> matrices;
   Record record;
   for (const References& reference : recordsOf(group)) {

@@ -65,10 +65,11 @@ public:
   }
 
 private:
-  // None when there is no room for a further heading.
+  // None when there is no room for a further heading. Two numbers can stand for the same one.
   std::optional<std::size_t> placeOf(int number, float radians) {
-    const auto [found, isNew] = places_.try_emplace(number, waves_.headings.size());
-    if (!isNew) return found->second;
+    const auto same = std::ranges::find(waves_.headings, degreesOf(radians), &WaveHeading::degrees);
+    const auto [found, isNew] = places_.try_emplace(number, static_cast<std::size_t>(same - waves_.headings.begin()));
+    if (!isNew || same != waves_.headings.end()) return found->second;
     if (waves_.headings.size() == mostHeadings) {
       headingsLeftOut_ = true;
       places_.erase(found);
@@ -101,7 +102,7 @@ private:
 
 } // namespace
 
-bool tellDamaged(const char* group) {
+bool tellDamaged(std::string_view group) {
   MSGPUT("Results Interface File: a record $$$$$$$$ cannot be read");
   MSGFTX(group);
   if (!whyRefused73().empty()) {

@@ -14,6 +14,7 @@
 
 #pragma once
 
+#include <string_view>
 #include <unordered_map>
 #include <vector>
 
@@ -46,4 +47,4 @@ struct ResponseWaves {
 bool RSRFNM(ResponseWaves& waves);
 
 // Says that a record cannot be used, with what resultfile.h knows of the reason. Always false.
-bool tellDamaged(const char* group);
+bool tellDamaged(std::string_view group);

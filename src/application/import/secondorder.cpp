@@ -19,7 +19,7 @@ constexpr std::size_t mostPairs = 360;
 constexpr std::size_t mostValues = 2500; // for a pair of directions
 
 struct Kind {
-  const char* group;
+  std::string_view group;
   std::string_view type;
   std::string_view name;
   std::string_view force;  // what stands before "x-direc."
