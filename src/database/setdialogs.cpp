@@ -359,17 +359,19 @@ bool selectDestination(const PrintFile& before) {
   if (now.destination == csvFile) PTDDEF(destination.name, DAGEIC("FIL PRT UNIT"), destination.kind);
   int screenLines = DAGEIC("PRINT SCR-HE");
   setPage(printDestinations[0], screenLines);
+  int open = DAGEIC("FIL PRT STAT"); // the destination whose file is open
+  const auto closeFile = [&] {
+    if (open > 0 && PTDCLS(open) != printDone) return false;
+    DACHIC("FIL PRT STAT", open = 0);
+    return true;
+  };
+  // A new name counts for the next print to a file, also when prints go to the screen meanwhile.
+  const bool renamed = now.prefix != before.prefix || now.name != before.name;
+  if (renamed && !closeFile()) return false;
   if (now.destination == screen) return PTDSEL(destination.name).status == printDone;
 
   if (now.destination == before.destination) memory.fileDestination = now.destination;
-  int open = DAGEIC("FIL PRT STAT"); // the destination whose file is open
-  bool unchanged =
-      now.prefix == before.prefix && now.name == before.name && memory.fileDestination == now.destination;
-  if (!unchanged && open > 0) {
-    if (PTDCLS(open) != printDone) return false;
-    open = 0;
-    DACHIC("FIL PRT STAT", open);
-  }
+  if (memory.fileDestination != now.destination && !closeFile()) return false;
   if (open == 0 && PTDFIL(destination.name, now.prefix, now.name) != printDone) return false;
   PrintAnswer selected = PTDSEL(destination.name);
   if (selected.status != printDone) return false;

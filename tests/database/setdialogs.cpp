@@ -135,8 +135,16 @@ TEST_F(SetDialogs, PrintsGoToTheFileThatIsNamed) {
   XSPALT("Dest", "Screen");
   EXPECT_EQ(DACSET("Set+Pri+Acc"), 0);
   EXPECT_TRUE(contains(told(print), "P1"));
+  XSPTXT("Name", "third"); // named before prints go there
+  EXPECT_EQ(DACSET("Set+Pri+Acc"), 0);
+  XSPALT("Dest", "File");
+  EXPECT_EQ(DACSET("Set+Pri+Acc"), 0);
+  print();
+  XSPTXT("Name", " ");
+  EXPECT_EQ(DACSET("Set+Pri+Acc"), 1);
+  EXPECT_EQ(DAGETC("FIL PRT NAME"), "third");
   PTDCLA();
-  for (const char* file : {"first.LIS", "second.LIS", "second.csv"})
+  for (const char* file : {"first.LIS", "second.LIS", "second.csv", "third.LIS"})
     EXPECT_TRUE(contains(readFile(file), "P1")) << file;
   EXPECT_EQ(DAGEIC("PRINT PAG-HE"), 50);
 }

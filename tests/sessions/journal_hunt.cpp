@@ -1,5 +1,6 @@
 // Whatever is typed, the journal repeats it: random words are typed at random prompts, wrong ones among them, and the
-// journal is read back on a new model. It must run without a mistake, print the same, and write the same journal.
+// journal is read back on a new model. It must run without a mistake, write the same journal, and leave a model of
+// which the same can be printed.
 //
 // To hunt for more, give a first seed, how many seeds, and the words for each:
 //
@@ -82,6 +83,17 @@ constexpr std::string_view commands[] = {
     "SET GRAPH LINE-OPTIONS LINE-TYPE 2 DASHED",
     "SET GRAPH X-AXIS LIMITS FIXED 0 2.5",
     "ASSIGN SN-CURVE",
+};
+
+// What the model holds in the end.
+constexpr std::string_view inventory[] = {
+    "SET PRINT FILE '' MODEL",
+    "SET PRINT DESTINATION FILE",
+    "PRINT WAVE-SPECTRUM *",
+    "PRINT WAVE-SPREADING-FUNCTION COS2",
+    "PRINT RESPONSE-VARIABLE * *",
+    "PRINT RESPONSE-SPECTRUM *",
+    "PRINT SHORT-TERM-STATISTICS RAYLEIGH SEA-STATE-DURATION ( ONLY 10800 ) *",
 };
 
 class Typist {
@@ -216,6 +228,10 @@ TEST(JournalHunt, AnyJournalRepeatsTheWork) {
                          for (std::string_view line : model) type(std::string(line));
                          Typist typist(seed);
                          for (int i = 0; i < count; i++) type(typist.line());
+                         for (std::string_view line : inventory) {
+                           for (int i = 0; i < 100 && !GlTtyAtRoot(); i++) type("..");
+                           type(std::string(line));
+                         }
                        }),
               0)
         << readFile("typed/out");
@@ -224,10 +240,11 @@ TEST(JournalHunt, AnyJournalRepeatsTheWork) {
       GlExit(GlTtyStopped() ? 3 : 0);
     });
     const std::string journals = firstDifference(comparable("typed/HULL.JNL"), comparable("read/HULL.JNL"));
-    const std::string prints = firstDifference(comparable("typed/HULL.LIS"), comparable("read/HULL.LIS"));
+    const std::string prints = firstDifference(comparable("typed/MODEL.LIS"), comparable("read/MODEL.LIS"));
     EXPECT_EQ(code, 0);
     EXPECT_EQ(journals, "");
     EXPECT_EQ(prints, "");
+    EXPECT_TRUE(std::filesystem::exists("typed/MODEL.LIS"));
     if (HasFailure()) {
       if (const char* keep = std::getenv("JOURNAL_HUNT_KEEP"))
         std::filesystem::copy(".", keep, std::filesystem::copy_options::recursive);
