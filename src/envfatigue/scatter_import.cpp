@@ -93,7 +93,7 @@ void readDiagram(int diagram, const Record& first) {
                                                     INTTXT(wholeNumber(*direction))
                                               : "Omnidirectional scatter diagram for"};
   std::vector<std::string> lines;
-  if (GTXT73("TDSCATTE", {diagram}, lines, 2) == 0 && !lines.empty()) {
+  if (GTXT73("TDSCATTE", {diagram}, lines, 2) == 0 && !lines.empty() && !StrIsBlank(lines[0])) {
     statistics.name = StrUpperDup(trim(fit(lines[0], functionNameWidth)));
     statistics.text = lines.size() > 1 ? lines[1] : "";
   }
