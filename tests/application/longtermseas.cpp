@@ -162,7 +162,7 @@ TEST_F(LongTermSea, RefusesWhatItCannotUse) {
   EXPECT_TRUE(contains(refusal(LongTermUse::workability, 30), "cannot be used in a workability analysis"));
 }
 
-// A direction without a probability has no cells in long term responses; fatigue and workability keep them.
+// Long term responses leave out a direction without a probability; fatigue and workability keep it.
 TEST_F(LongTermSea, KnowsHowProbableDirectionsAre) {
   storeDiagram("SEA", StatisticsKind::scatter, {{3, 8, 1, shape(ShapeKind::piersonMoskowitz)}});
   assign(0, 0.4f, "SEA");
@@ -178,8 +178,8 @@ TEST_F(LongTermSea, KnowsHowProbableDirectionsAre) {
   EXPECT_FALSE(combined({0}));
   EXPECT_FALSE(combined({180}));
   told([&] {
-    EXPECT_TRUE(RSENVD(LongTermUse::response, std::array{180.0f})->directions[0].statistics->cells.empty());
-    EXPECT_EQ(RSENVD(LongTermUse::fatigue, std::array{180.0f})->directions[0].statistics->cells.size(), 1u);
+    EXPECT_TRUE(RSENVD(LongTermUse::response, std::array{180.0f})->directions.empty());
+    EXPECT_EQ(RSENVD(LongTermUse::fatigue, std::array{180.0f})->directions.size(), 1u);
   });
 }
 

@@ -62,6 +62,15 @@ TEST_F(LongTermSession, ResponsesAreComputedChangedAndDeleted) {
   expectLines(deleted, {"Deleted L-T-R Response Variable: UNIT", "** Long term response does not exist for UNIT"});
 }
 
+// Directions have no probability until it is assigned. Zeros in their place could be taken for responses.
+TEST_F(LongTermSession, DirectionsWithoutAProbabilityAreLeftOut) {
+  const std::string shown =
+      type(twoSeas + "ASSIGN WAVE-DIRECTION-PROBABILITY 0 0\nCREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n"
+                     "ASSIGN WAVE-DIRECTION-PROBABILITY 0 1\nCREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n"
+                     "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT\n");
+  expectLines(shown, {"** No long term response is created", "   0.00  3.612E+00"});
+}
+
 // What fails leaves the old result as it was, and no half of a new one.
 TEST_F(LongTermSession, AFailedChangeKeepsTheOldResult) {
   type(twoSeas + "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n"

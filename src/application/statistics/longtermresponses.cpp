@@ -321,7 +321,7 @@ private:
 
 std::string titleOf(std::string_view beginning, std::string_view name, bool fitted, const LongTermSeas& seas) {
   const std::string title = std::string(beginning) + std::string(name) + " ";
-  const bool shortCrested = !seas.directions.empty() && seas.directions.back().statistics->shortCrested();
+  const bool shortCrested = seas.directions.back().statistics->shortCrested();
   return (fitted ? fit(title, 33) : title) + (shortCrested ? "using short crested sea" : "using long crested sea");
 }
 
@@ -349,6 +349,10 @@ struct Environment {
 std::optional<Environment> readEnvironment(std::span<const float> directions) {
   auto seas = RSENVD(LongTermUse::response, directions);
   if (!seas) return {};
+  if (seas->directions.empty()) {
+    message(Severity::warning, "No long term response is created");
+    return {};
+  }
   const bool combined = directionsAreWhole(*seas, "calculate long term response for all directions included");
   return Environment{std::move(*seas), combined};
 }

@@ -253,13 +253,11 @@ std::optional<LongTermSeas> RSENVD(LongTermUse use, std::span<const float> direc
   std::map<std::string, std::shared_ptr<const LongTermStatistics>> read;
   for (float degrees : directions) {
     const WaveDirection stored = RSFWDC(degrees).value_or(WaveDirection());
-    LongTermDirection& direction = seas.directions.emplace_back(degrees, stored.probability);
     if (use == LongTermUse::response && stored.probability == 0) {
       message(Severity::note,
               "Direction probability is set to zero. Long term\nresponse is not performed for wave direction "
               "$$$$$$F$$",
               degrees);
-      direction.statistics = std::make_shared<LongTermStatistics>();
       continue;
     }
     if (!isAssigned(stored.waveStatistics)) {
@@ -280,7 +278,7 @@ std::optional<LongTermSeas> RSENVD(LongTermUse use, std::span<const float> direc
       statistics = readSeas(use, std::move(*found), grid, ship);
       if (!statistics) return {};
     }
-    direction.statistics = statistics;
+    seas.directions.push_back({degrees, stored.probability, statistics});
     if (seas.speedCurves && !RSSPDL(*seas.speedCurves, degrees, 0, std::array{0.0f}))
       message(Severity::warning,
               "No speed-reduction curve is assigned to wave direction $$$$$F$$\nThe response is zero there", degrees);

@@ -68,14 +68,14 @@ struct LongTermDirection {
 
 struct LongTermSeas {
   std::vector<float> frequencies;
-  std::vector<LongTermDirection> directions; // as selected
+  std::vector<LongTermDirection> directions; // in the order in which they were selected
   std::optional<SpeedCurves> speedCurves;    // when the user has the speed reduced in high waves
 
   Sea sea(const LongTermSpectrum& spectrum) const { return {frequencies, spectrum.ordinates, spectrum.gamma}; }
 };
 
-// Long term responses pass over directions with a probability of zero, which is told: these have no cells. The other
-// two know no Nordenstrom models.
+// Long term responses leave out directions with a probability of zero, which is told. The other two keep them, but know
+// no Nordenstrom models.
 enum class LongTermUse { response, fatigue, workability };
 
 // None, with a message, when a direction has no wave statistics, or some that cannot be used. A direction without a
