@@ -82,14 +82,7 @@ GlCbkStatus CRELTF(GlActionText action) {
   directionsAreWhole(*seas, "give the whole damage for all directions included");
 
   for (const std::string& name : *variables) {
-    if (create == static_cast<bool>(db::find(FAC::NAM, name))) {
-      message(Severity::warning,
-              create
-                  ? "Long term fatigue already exist for $$$$$$$$\nIt can be modified by use of the CHANGE command"
-                  : "Long term fatigue does not exist for $$$$$$$$\nIt can be created by use of the CREATE command",
-              name);
-      continue;
-    }
+    if (!canWriteResult(create, FAC::NAM, "Long term fatigue", "for", name)) continue;
     message(Severity::info, "Creating long term fatigue for variable $$$$$$$$", name);
     const auto fatigue = RSLTFC(name, *curve, *seas);
     if (!fatigue) return GlCbkStop;

@@ -357,17 +357,6 @@ std::optional<Environment> readEnvironment(std::span<const float> directions) {
   return Environment{std::move(*seas), combined};
 }
 
-// Whether there is a result exactly when one is to be changed.
-bool canWrite(bool create, std::string_view what, std::string_view where, std::string_view name) {
-  if (create != EFEXST(LTC::NAM, "", name)) return true;
-  message(Severity::warning,
-          std::string(what) + (create ? " already exist " : " does not exist ") + std::string(where) +
-              " $$$$$$$$\nIt can be " +
-              (create ? "modified by use of the CHANGE command" : "created by use of the CREATE command"),
-          name);
-  return false;
-}
-
 bool respond(Kind kind, const std::string& name, const Environment& sea) {
   message(Severity::info, "Creating long term response for variable $$$$$$$$", name);
   const auto variable = readVariable(name);
@@ -399,13 +388,14 @@ bool slam(const Slamming& slamming, const Environment& sea) {
 }
 
 GlCbkStatus createSlamming(bool create) {
-  const auto directions = XSGRVC("WavDi2", mostSelected);
-  if (directions.value.empty()) return GlRefuse("No wave directions selected.");
+  const auto directions = selectedDirections("WavDi2");
+  if (!directions) return GlCbkStop;
   const auto point = XSGTXT("PoiNam", functionNameWidth);
   const auto coefficient = XSGREA("Slam"), threshold = XSGREA("Thres");
-  if (!point || !coefficient || !threshold || !canWrite(create, "Long term slamming", "in", point.value))
+  if (!point || !coefficient || !threshold ||
+      !canWriteResult(create, LTC::NAM, "Long term slamming", "in", point.value))
     return GlCbkStop;
-  auto sea = readEnvironment(directions.value);
+  auto sea = readEnvironment(*directions);
   if (!sea) return GlCbkStop;
   sea->seas.speedCurves.reset(); // at the speeds of the motions
   return slam({point.value, coefficient.value, threshold.value}, *sea) ? GlCbkDone : GlCbkStop;
@@ -418,15 +408,16 @@ GlCbkStatus setUp() {
     DirectoryScope common(settingsDirectory());
     points = EFEXST(SPP::NAM);
   }
-  if (!variables && !points) {
-    message(Severity::warning, "No response variable or specific point exist.\nCannot create long term response.");
+  if (!variables) { // slamming needs the motions
+    message(Severity::warning,
+            std::string(points ? "No response variable exist." : "No response variable or specific point exist.") +
+                "\nCannot create long term response.");
     return GlCbkStop;
   }
-  const auto button = [](bool usable) { return usable ? -1 : 1; };
-  return GlPut({XSPVAL("RVarBtn", button(variables)), XSPVAL("RVNWBtn", button(variables)),
-                XSPVAL("SlamBtn", button(points)), XSPALT("LTRTyp", "Response Variable"), XSPUND("ResNam"),
-                XSPUND("ResNamNW"), XSPUND("WavDi1"), XSPUND("WavDi1NW"), XSPREA("Slam", 1), XSPREA("Thres", 0.15f),
-                XSPUND("WavDi2")});
+  constexpr int valid = -1, greyed = 1;
+  return GlPut({XSPVAL("RVarBtn", valid), XSPVAL("RVNWBtn", valid), XSPVAL("SlamBtn", points ? valid : greyed),
+                XSPALT("LTRTyp", "Response Variable"), XSPUND("ResNam"), XSPUND("ResNamNW"), XSPUND("WavDi1"),
+                XSPUND("WavDi1NW"), XSPREA("Slam", 1), XSPREA("Thres", 0.15f), XSPUND("WavDi2")});
 }
 
 } // namespace
@@ -461,13 +452,14 @@ GlCbkStatus CRELTR(GlActionText action) {
   const bool create = action.starts_with("Cre");
   if (*kind == Kind::slamming) return createSlamming(create);
   const bool fitted = *kind == Kind::fitted;
-  const auto directions = XSGRVC(fitted ? "WavDi1" : "WavDi1NW", mostSelected);
-  if (directions.value.empty()) return GlRefuse("No wave directions selected.");
-  const auto names = XSGTVC(fitted ? "ResNam" : "ResNamNW", mostSelected, functionNameWidth);
-  if (names.value.empty()) return GlRefuse("No response variable is selected.");
-  const auto sea = readEnvironment(directions.value);
+  const auto directions = selectedDirections(fitted ? "WavDi1" : "WavDi1NW");
+  if (!directions) return GlCbkStop;
+  const auto names = selectedVariables(fitted ? "ResNam" : "ResNamNW");
+  if (!names) return GlCbkStop;
+  const auto sea = readEnvironment(*directions);
   if (!sea) return GlCbkStop;
-  for (const std::string& name : names.value)
-    if (canWrite(create, "Long term response", "for", name) && !respond(*kind, name, *sea)) return GlCbkStop;
+  for (const std::string& name : *names)
+    if (canWriteResult(create, LTC::NAM, "Long term response", "for", name) && !respond(*kind, name, *sea))
+      return GlCbkStop;
   return GlCbkDone;
 }

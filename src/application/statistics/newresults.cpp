@@ -37,6 +37,17 @@ GlCbkStatus forEachVariable(const std::function<bool(const std::string& name)>& 
   return done ? GlCbkDone : GlCbkStop;
 }
 
+bool canWriteResult(bool create, const db::Text& key, std::string_view what, std::string_view place,
+                    std::string_view name) {
+  if (create != static_cast<bool>(db::find(key, name))) return true;
+  message(Severity::warning,
+          std::string(what) + (create ? " already exist " : " does not exist ") + std::string(place) +
+              " $$$$$$$$\nIt can be " +
+              (create ? "modified by use of the CHANGE command" : "created by use of the CREATE command"),
+          name);
+  return false;
+}
+
 NewResults::NewResults(ResultKind kind, std::string_view heading)
     : kind_(kind), heading_(heading), directory_(DSCDIR().directory) {
   constexpr std::array<std::string_view, 3> settings{"MAX_CO_SPEC", "MAX_RE_SPEC", "MAX_ST_RESP"};

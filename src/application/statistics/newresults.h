@@ -29,6 +29,13 @@ std::optional<std::vector<std::string>> selectedVariables(std::string_view ident
 // computed; the last one decides what the command answers.
 GlCbkStatus forEachVariable(const std::function<bool(const std::string& name)>& routine);
 
+// ---- Results with the name of a variable
+
+// Whether there is one already exactly when it is to be changed; if not, that is told:
+//     Long term response already exist for HEAVE
+bool canWriteResult(bool create, const db::Text& key, std::string_view what, std::string_view place,
+                    std::string_view name);
+
 // ---- Numbered results
 
 class NewResults {
