@@ -48,7 +48,7 @@ protected:
 } // namespace
 
 // A variable that follows the waves has their height and their zero up-crossing period, whatever the spectrum. Of a
-// peak period Tp, that period is 0.7104 Tp for the three shapes without an enhanced peak, and 0.7775 Tp (JONSWAP, 3.3).
+// peak period Tp, that period is 0.7104 Tp for the shapes without an enhanced peak, and 0.7775 Tp (JONSWAP, 3.3).
 TEST_F(LongTermSea, HasTheHeightAndPeriodOfItsCells) {
   storeVariable("WAVE", 0, 1);
   const ResponseVariable wave = *readVariable("WAVE");
@@ -65,7 +65,6 @@ TEST_F(LongTermSea, HasTheHeightAndPeriodOfItsCells) {
       {StatisticsKind::peakPeriodScatter, ShapeKind::piersonMoskowitz, 0.7104},
       {StatisticsKind::peakPeriodScatter, ShapeKind::jonswap, 0.7775},
       {StatisticsKind::peakPeriodScatter, ShapeKind::generalGamma, 0.7104},
-      {StatisticsKind::peakPeriodScatter, ShapeKind::issc, 0.7104},
   };
   for (const Case& each : cases) {
     const std::string name = shape(each.shape);

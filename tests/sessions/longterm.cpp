@@ -42,6 +42,12 @@ TEST_F(LongTermSession, ResponsesAreComputedChangedAndDeleted) {
                        "All inc. 3.696E+00  5.863E+00  7.422E+00  8.706E+00  9.824E+00",
                        "   0.00  7.862E+00  8.310E+00  8.495E+00  8.911E+00  9.085E+00"});
 
+  // Return periods do not depend on the probabilities that are asked for.
+  const std::string few = type("DEFINE LONG-TERM-PROBABILITY ( ONLY 2 )\n" + twoSeas +
+                                   "CREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT UNIT 0\n" + print,
+                               "FEW");
+  expectLines(few, {"   0.00  3.696E+00\n", "   0.00  7.862E+00  8.310E+00  8.495E+00  8.911E+00  9.085E+00"});
+
   // A result keeps its own return periods; a fitted one answers for any.
   const std::string changed = type("DEFINE RETURN-PERIOD ( ONLY 1 10000 )\n" + print +
                                        "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n"

@@ -39,12 +39,17 @@ struct Levels {
   std::vector<int> exponents = leadingPositive(DAGEIA("L_T_PROBABILITY").values);
   std::vector<float> years = leadingPositive(DAGERA("RETURN PERIOD").values);
 
-  // The levels reach as far as the rarest of the probabilities. Slams are rare themselves.
-  ExceedanceBand band(ShortTermForm form) const {
+  // The levels reach as far as the rarest of the probabilities, and where responses are read from the sum, of those
+  // that the return periods can have. Slams are rare themselves.
+  ExceedanceBand band(ShortTermForm form, bool summed) const {
+    double rarest = 1;
+    for (int exponent : exponents) rarest = std::max(rarest, static_cast<double>(exponent));
+    constexpr double shortestPeriod = 1;
+    if (summed)
+      for (float each : years) rarest = std::max(rarest, exponentOf(each, shortestPeriod));
     const bool slamming = form == ShortTermForm::exponential;
-    double high = (slamming ? 100 : 1) * std::pow(10, exponents.empty() ? -1 : -std::ranges::max(exponents));
-    if (high >= 1) high = 0.1;
-    return {high / (slamming ? 10 : 100), high};
+    const double high = (slamming ? 100 : 1) * std::pow(10, -rarest);
+    return high < 1 ? ExceedanceBand{high / (slamming ? 10 : 100), high} : ExceedanceBand{0.01, 0.1};
   }
 };
 
@@ -263,7 +268,7 @@ private:
           message(Severity::info, "Forward speed $$$F$$$$ and wave direction $$$$F$$$", froude, degrees);
         auto maxima = subject_.maxima(i, pass);
         if (!maxima || GlInterrupted()) return false;
-        maxima->range.band = levels_.band(maxima->range.form);
+        maxima->range.band = levels_.band(maxima->range.form, levels == summedLevels);
         maxima->range.levels = levels;
         curves.push_back(sumSeaStates(maxima->seaStates, maxima->range));
       }

@@ -23,9 +23,8 @@ std::string_view consequenceOf(LongTermUse use) {
 
 // ---- Spectra ------------------------------------------------------------------------------------------------------
 
-// Periods of a Pierson-Moskowitz spectrum in terms of its peak period.
+// The peak period of a Pierson-Moskowitz spectrum in terms of its zero up-crossing period.
 constexpr float peakByZeroCrossing = 1.4077158f;
-constexpr float meanByPeak = 0.77177143f;
 
 // The zero up-crossing period of a general gamma spectrum with that peak period.
 double zeroCrossingPeriod(double peakPeriod, double l, double n) {
@@ -96,7 +95,7 @@ private:
     switch (shape.kind) {
     case ShapeKind::piersonMoskowitz:
       return tabulated(piersonMoskowitz(grid_, 1, peakPeriods_ ? period / peakByZeroCrossing : period));
-    case ShapeKind::issc: return tabulated(issc(grid_, 1, peakPeriods_ ? period * meanByPeak : period));
+    case ShapeKind::issc: return tabulated(issc(grid_, 1, period));
     case ShapeKind::jonswap: {
       WaveSpectrum sea{
           .hs = 1, .period = period, .gamma = shape.gamma, .sigmaA = shape.sigmaA, .sigmaB = shape.sigmaB};
