@@ -6,6 +6,7 @@
 //     CHANGE SPECIFIC-POINT BOW 'Forward perpendicular' 95 0 12.5
 
 #include "application/commands/commands.h"
+#include "application/data/bodychoice.h"
 #include "application/data/names.h"
 #include "application/data/results.h"
 #include "application/data/tables.h"
@@ -147,6 +148,57 @@ GlCbkStatus openSpectrum(GlActionText) {
   return XSPTXT("Name", names[0]) == XsStatus::ok ? CHAWSP() : GlCbkStop;
 }
 
+// ---- Matrices -----------------------------------------------------------------------------------------------------
+
+// What the dialog has for each of the two matrices.
+struct MatrixItems {
+  MatrixKind kind;
+  std::string_view element; // 35: row 3, column 5
+  std::string_view value;
+};
+constexpr Choice<MatrixItems> matrices[] = {{"Body Matrix", {MatrixKind::bodyMass, "BElem", "BVal"}},
+                                            {"Restoring", {MatrixKind::restoring, "RElem", "RVal"}}};
+
+GlCbkStatus openMatrix(GlActionText) {
+  if (setUpBody() != GlCbkDone) return GlCbkStop;
+  return GlPut(
+      {XSPUND("BElem"), XSPUND("RElem"), XSPUND("BVal"), XSPUND("RVal"), XSPALT("MatTyp", matrices[0].label)});
+}
+
+// The matrix that is shown or changed, and the element chosen in it.
+struct ChosenElement {
+  std::string owner;
+  Matrix matrix;
+  int element = 0;
+  float& value() { return matrix.at(element / 10, element % 10); }
+};
+std::optional<ChosenElement> readElement(const MatrixItems& items) {
+  const auto owner = chosenOwner();
+  const auto element = owner ? XSGINT(items.element) : XsValue<int>{0, XsStatus::noValue};
+  if (!element) return {};
+  Matrix matrix = RSMATG(*owner, items.kind, 0);
+  if (!matrix) return {};
+  return ChosenElement{*owner, std::move(matrix), element.value};
+}
+
+template <std::size_t place>
+GlCbkStatus chooseElement(GlActionText) {
+  const auto& [label, items] = matrices[place];
+  auto chosenOne = readElement(items);
+  if (!chosenOne) return GlCbkStop;
+  return GlPut(
+      {XSPINT(items.element, chosenOne->element), XSPREA(items.value, chosenOne->value()), XSPALT("MatTyp", label)});
+}
+
+GlCbkStatus changeMatrix(GlActionText) {
+  const auto items = chosen("MatTyp", matrices);
+  auto changed = items ? readElement(*items) : std::nullopt;
+  const auto value = changed ? XSGREA(items->value) : XsValue<float>{0, XsStatus::noValue};
+  if (!value) return GlCbkStop;
+  changed->value() = value.value;
+  return RSPMAT(changed->owner, items->kind, 0, changed->matrix) ? GlCbkDone : GlCbkStop;
+}
+
 constexpr GlAction actions[] = {
     {"Cha+RVa+Upd", openVariable},
     {"Cha+RVa+Nam+Upd", chooseVariable},
@@ -165,7 +217,10 @@ constexpr GlAction actions[] = {
     {"Cha+WSP+Par+Fil", [](GlActionText) { return listSpectrumParameters(); }},
     {"Cha+WSP+Acc", [](GlActionText) { return changeWaveSpectrum(); }},
 
-    {"Cha+Mat*", GlNotBuilt}, // matrix
+    {"Cha+Mat+Upd", openMatrix},
+    {"Cha+Mat+BEl+Upd", chooseElement<0>},
+    {"Cha+Mat+REl+Upd", chooseElement<1>},
+    {"Cha+Mat+Acc", changeMatrix},
 };
 
 } // namespace

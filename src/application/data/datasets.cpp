@@ -89,18 +89,22 @@ std::optional<BodyPair> RSBPAI(std::string_view text) {
   std::vector<std::string> bodies = dataSetNames();
   std::erase(bodies, commonDataSet);
   if (std::ranges::count(bodies, text)) return BodyPair{std::string(text), {}, std::string(text)};
-  // The bodies of a result file got their directories in its order, from 2 on.
-  const auto placeInFile = [](std::string_view body) { return *findDirectory(body) - 1; };
   for (const std::string& first : bodies) {
     if (!text.starts_with(first) || text.size() < first.size() + 2) continue;
     const std::string_view second = text.substr(first.size() + 1);
     if (second != first && std::ranges::count(bodies, second))
-      return BodyPair{first, std::string(second), pairLabel(placeInFile(first), placeInFile(second))};
+      return BodyPair{first, std::string(second), pairOwner(first, second)};
   }
   return {};
 }
 
 std::string pairLabel(int first, int second) { return INTTXT(first, "Right", 2) + "." + INTTXT(second, "Right", 2); }
+
+std::string pairOwner(std::string_view first, std::string_view second) {
+  // The bodies of a result file got their directories in its order, from 2 on.
+  const auto placeInFile = [](std::string_view body) { return *findDirectory(body) - 1; };
+  return pairLabel(placeInFile(first), placeInFile(second));
+}
 
 bool isPairLabel(std::string_view owner) {
   const auto isPlace = [](std::string_view text) { return text.find_first_not_of(" 0123456789") == text.npos; };

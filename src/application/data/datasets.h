@@ -74,4 +74,6 @@ std::optional<BodyPair> RSBPAI(std::string_view text);
 
 // " 1. 2"
 std::string pairLabel(int first, int second);
+// The same of two bodies by their names. REQUIRES: there are such data sets.
+std::string pairOwner(std::string_view first, std::string_view second);
 bool isPairLabel(std::string_view owner);

@@ -2,7 +2,7 @@
 //
 // The Print dialogs of response variables and matrices, and the lists of what is stored.
 
-#include "application/data/datasets.h"
+#include "application/data/bodychoice.h"
 #include "application/data/tables.h"
 #include "application/print/printdialogs.h"
 #include "application/print/resultprints.h"
@@ -10,7 +10,6 @@
 #include "envfatigue/functions.h"
 #include "environment/actions.h"
 #include "environment/buffer/choices.h"
-#include "support/messages/messages.h"
 
 namespace {
 
@@ -45,9 +44,7 @@ GlCbkStatus printBodyMatrix(GlActionText) {
 }
 
 GlCbkStatus setUpMatrix(GlActionText) {
-  const bool several = multipleBodies();
-  if (GlPut(XSPVAL("Body", several ? -1 : 0)) != GlCbkDone) return GlCbkStop;
-  if (several && GlPut(XSPTXT("Body", RSBLST(dataSetNames()).front())) != GlCbkDone) return GlCbkStop;
+  if (setUpBody() != GlCbkDone) return GlCbkStop;
   return GlPut({XSPALT("PreMod", "Full Matrix"), XSPUND("Elem")});
 }
 
@@ -56,28 +53,19 @@ GlCbkStatus chooseBody(GlActionText) { return GlCbkDone; }
 
 template <MatrixKind kind>
 GlCbkStatus printFrequencyMatrix(GlActionText) {
-  std::string owner = DAGETC("BODY NAME");
-  if (multipleBodies()) {
-    const auto text = XSGTXT("Body");
-    if (!text) return GlCbkStop;
-    const auto body = RSBPAI(text.value);
-    if (!body) {
-      message(Severity::warning, "Cannot find body specification:", text.value);
-      return GlCbkStop;
-    }
-    owner = body->owner;
-  }
+  const auto owner = chosenOwner();
+  if (!owner) return GlCbkStop;
   constexpr Choice<bool> modes[] = {{"Full Matrix", true}, {"Single Element", false}};
   const auto whole = chosen("PreMod", modes);
   if (!whole) return GlCbkStop;
   if (*whole) {
     const auto frequency = XSGREA("Freq");
     if (!frequency) return GlCbkStop;
-    printMatrix(owner, kind, frequency.value);
+    printMatrix(*owner, kind, frequency.value);
   } else {
     const auto element = XSGINT("Elem");
     if (!element) return GlCbkStop;
-    printMatrixElement(owner, kind, element.value / 10, element.value % 10);
+    printMatrixElement(*owner, kind, element.value / 10, element.value % 10);
   }
   return GlCbkDone;
 }

@@ -1,0 +1,124 @@
+// The motions of bodies from their matrices and the exciting forces.
+
+#include "tools/printedtables.h"
+#include "tools/resultfiles.h"
+#include "tools/texts.h"
+
+#include <algorithm>
+
+namespace {
+
+class EquationSolver : public PrintedTables {
+protected:
+  // Adds a matrix that has the same value for each motion.
+  void diagonal(int first, int second, int wave, int code, float value) {
+    std::vector<MatrixElement> elements;
+    for (int element = 11; element <= 66; element += 11) elements.push_back({element, value});
+    records.push_back(matrixRecord(++matrices_, first, second, wave, code, elements));
+  }
+
+  void force(float body, float wave, float value) {
+    ResultRecord record{"W1EXFORC", {16, body, wave, 1}};
+    for (int mode = 1; mode <= 6; mode++) record.words.insert(record.words.end(), {value, 0.0f});
+    records.push_back(record);
+  }
+
+  // analysedShip() at rest, with waves of 1.0 and 0.5 rad/s from 90 and from 0 degrees.
+  void floatFreely() {
+    records = analysedShip();
+    for (ResultRecord& record : records)
+      if (record.group == "WBODCON") record.words.back() = 0;
+    diagonal(1, 1, 1, 12, 500);
+    diagonal(1, 1, 2, 12, 700);
+    diagonal(1, 1, 1, 21, 200);
+    diagonal(1, 1, 2, 21, 300);
+    for (float wave : {1.0f, 3.0f}) force(1, wave, 3000);
+    for (float wave : {2.0f, 4.0f}) force(1, wave, 2600);
+  }
+
+  ResultRecords records;
+
+private:
+  int matrices_ = 0;
+};
+
+constexpr const char* printHeave = "PRINT RESPONSE-VARIABLE HEAVE 0\n";
+
+} // namespace
+
+// F / (C - w^2 (M + A) + i w B), with M = 1000 and C = 9000: at 0.75 rad/s F = 2800, A = 600, B = 250.
+TEST_F(EquationSolver, MotionsFollowFromMatricesAndForces) {
+  floatFreely();
+  diagonal(1, 1, 0, 11, 1000);
+  diagonal(1, 1, 0, 31, 9000);
+  writeTob("S.TOB", records);
+  type(std::string("FILE READ TOB ' ' S\n") + "RUN EQUATION-SOLVER 0 ( 1.00001 0.75 1 )\n" +
+       printHeave + // 0.5 keeps its 1.2 i
+       "RUN EQUATION-SOLVER ( 0 90 ) 0.4\n"
+       "RUN EQUATION-SOLVER ( 0 90 ) ORIGINAL-FREQUENCIES\n" +
+       printHeave +
+       "CHANGE MATRIX RESTORING 33 1500\n" // nothing but the damping holds it at 1.0
+       "RUN EQUATION-SOLVER 0 ORIGINAL-FREQUENCIES\n" +
+       printHeave + "CHANGE MATRIX BODY-MATRIX 35 200\nPRINT MATRIX BODY-MASS\n");
+  ASSERT_EQ(rows.size(), 13u) << session.out;
+  expectRow(0, "HEAVE 0.00 0.000 0.500 0.000E+00 1.200E+00 1.200E+00 90.000");
+  expectRow(1, "0.750 3.455E-01 -7.998E-03 3.456E-01 -1.326");
+  expectRow(2, "1.000 3.997E-01 -1.066E-02 3.999E-01 -1.528");
+  EXPECT_TRUE(told("is outside the frequency range of the excitation forces")) << session.out;
+  expectRow(3, "HEAVE 0.00 0.000 0.500 3.031E-01 -5.302E-03 3.032E-01 -1.002");
+  expectRow(4, "1.000 3.997E-01 -1.066E-02 3.999E-01 -1.528");
+  expectRow(6, "1.000 0.000E+00 -1.500E+01 1.500E+01 -90.000");
+  expectRow(9, "3 0.000E+00 0.000E+00 1.000E+03 0.000E+00 2.000E+02 0.000E+00");
+  const std::string journal = readFile("HULL.JNL");
+  EXPECT_EQ(count(journal, "RUN EQUATION-SOLVER"), 3) << journal;
+}
+
+// What a user may find in the files of an analysis; the imported motions stay as they are.
+TEST_F(EquationSolver, StopsBeforeItStoresWrongMotions) {
+  floatFreely();
+  writeTob("NOMASS.TOB", records);
+  diagonal(1, 1, 0, 11, 1000);
+  diagonal(1, 1, 0, 31, 1500);
+  for (ResultRecord& record : records) // nothing holds it at 1.0 rad/s
+    if (record.group == "W1MATRIX" && record.words[5] == 21) record.words[6] = 0;
+  writeTob("LOOSE.TOB", records);
+  std::erase_if(records, [](const ResultRecord& record) { return record.group == "W1EXFORC"; });
+  writeTob("NOFORCE.TOB", records);
+  std::string commands;
+  for (const char* file : {"NOMASS", "LOOSE", "NOFORCE"})
+    commands += "FILE READ TOB ' ' " + std::string(file) + "\nRUN EQUATION-SOLVER 0 ORIGINAL\n" + printHeave;
+  type(commands);
+  EXPECT_TRUE(told("** Body mass matrix does not exist")) << session.out;
+  EXPECT_TRUE(told("* Singular system of equations for frequency 1.00")) << session.out;
+  EXPECT_TRUE(told("** Number of excitation forces is not 6\n      The equation solver is terminated"));
+  ASSERT_EQ(rows.size(), 6u) << session.out;
+  for (std::size_t row = 0; row < 6; row += 2)
+    expectRow(row, "HEAVE 0.00 0.000 0.500 0.000E+00 1.200E+00 1.200E+00 90.000");
+  EXPECT_EQ(count(readFile("HULL.JNL"), "RUN"), 0);
+}
+
+// Heave of both at 1.0 rad/s: (100 - 10 - 10) x - 20 y = 100 and -30 x + (100 - 10 - 40) y = 200.
+// The database has them in the order of their names, the file has HULL first.
+TEST_F(EquationSolver, BodiesActOnEachOther) {
+  records = twoBodies();
+  for (ResultRecord& record : records)
+    if (record.group == "WBODCON") record.words.back() = 0;
+  std::erase_if(records, [](const ResultRecord& record) { return record.group == "W1MATRIX"; });
+  float added = 0;
+  for (int first : {1, 2})
+    for (int second : {1, 2}) {
+      diagonal(first, second, 1, 12, added += 10);
+      diagonal(first, second, 1, 21, 0);
+    }
+  for (int body : {1, 2}) {
+    diagonal(body, body, 0, 11, 10);
+    diagonal(body, body, 0, 31, 100);
+    force(static_cast<float>(body), 1, 100 * static_cast<float>(body));
+  }
+  writeTob("TWO.TOB", records);
+  type("FILE READ TOB ' ' TWO\nRUN EQUATION-SOLVER 90 ORIGINAL\nPRINT RESPONSE-VARIABLE HEAVE 90\n"
+       "SELECT DATA-SET HULL\nPRINT RESPONSE-VARIABLE HEAVE 90\n");
+  ASSERT_EQ(rows.size(), 2u) << session.out;
+  expectRow(0, "HEAVE 90.00 0.000 1.000 5.588E+00 0.000E+00 5.588E+00 0.000");
+  expectRow(1, "HEAVE 90.00 0.000 1.000 2.647E+00 0.000E+00 2.647E+00 0.000");
+}
