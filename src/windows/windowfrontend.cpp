@@ -90,7 +90,11 @@ GlFontMetrics WindowFrontEnd::fontMetrics() const { return {units().row, units()
 bool WindowFrontEnd::WiMessageBox(GlOwner owner, int channel, std::string_view text) {
   if (!main_) return false;
   main_->echo(text);
-  if (!owner.box) return true;
+  if (!owner.box) {
+    if (const std::string_view line = trim(text); channel != channelNormal || line.starts_with('*'))
+      keepMessage(line);
+    return true;
+  }
   QWidget* window = owner.window ? owner.window->widget.data() : nullptr;
   if (qobject_cast<QLineEdit*>(window) && channel != channelHelp) {
     noteBeside(*window, shown(text));

@@ -1,10 +1,12 @@
 // Dialogs, filled and accepted as a user does it, and what the journal makes of it.
 
+#include "environment/base/text.h"
 #include "tools/session.h"
 #include "tools/tempdir.h"
 #include "tools/texts.h"
 #include "windows/windowrun.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 namespace {
@@ -56,4 +58,40 @@ TEST(Dialogs, CreateAWaveSpectrum) {
       printedBy("CREATE WAVE-SPECTRUM JS1 'It''s a test' JONSWAP SINGLE HS-TZ 4 8 3.3 0.07 0.09\n" + print);
   EXPECT_TRUE(contains(typed, row)) << typed;
   EXPECT_EQ(printedBy(readFile("HULL.JNL")), typed);
+}
+
+// Whatever can be chosen from the menus gives commands that line mode takes, with the same outcome.
+TEST(Dialogs, AllGiveCommandsThatCanBeReplayed) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [&](WindowUser& user) {
+    for (const char* line :
+         {"DEFINE FREQUENCY-RANGE 0.2 2.0", "CREATE WAVE-SPECTRUM PM1 '' PIERSON-MOSKOWITZ SINGLE 5 8",
+          "CREATE RESPONSE-VARIABLE HEAVE '' USER-SPECIFIED 100 ( 0 0.2 1 0 0 2 0.1 0 )",
+          "CREATE RESPONSE-SPECTRUM HEAVE 0 PM1 NONE", "CREATE SPECIFIC-POINT BOW '' 60 0 5",
+          "CREATE WAVE-SPREADING-FUNCTION COS2 '' COSINE-POWER 2",
+          "CREATE WAVE-STATISTICS SEAS '' SCATTER-DIAGRAM PROBABILITY ( 1 5 0.4 3 7 0.6 )",
+          "ASSIGN WAVE-STATISTICS 0 SEAS", "ASSIGN WAVE-DIRECTION-PROBABILITY 0 1"})
+      user.type(line);
+    for (bool deletes : {false, true})
+      for (const std::string& entry : user.entries()) {
+        const std::string menu = entry.substr(0, entry.find('/'));
+        if (menu == "File" || menu == "Help" || menu == "Debug" || (menu == "Delete") != deletes) continue;
+        user.choose(menu, entry.substr(menu.size() + 1));
+        if (user.dialog().empty()) continue;
+        const std::string before = readFile("HULL.JNL"), refusal = user.accept();
+        user.note(entry + (readFile("HULL.JNL") != before ? "" : ": " + refusal));
+      }
+    writeFile("printed", user.printed());
+    user.choose("File", "Exit");
+  });
+  EXPECT_GT(std::ranges::count(run.notes, '\n'), 60);
+  EXPECT_FALSE(contains(run.notes, ": \n")) << run.notes; // what is refused is told
+
+  const std::string replayed = printedBy(readFile("HULL.JNL"));
+  size_t at = 0;
+  for (const std::string& line : splitLines(readFile("printed"))) {
+    const size_t found = replayed.find(line, at);
+    ASSERT_NE(found, std::string::npos) << line << "\n--- after ---\n" << replayed.substr(at, 2000);
+    at = found + line.size();
+  }
 }

@@ -3,6 +3,7 @@
 #include "application/registration.h"
 #include "environment/base/callbyname.h"
 #include "environment/base/options.h"
+#include "environment/base/text.h"
 #include "environment/startup.h"
 #include "platform/process.h"
 #include "support/utilities/run.h"
@@ -24,6 +25,7 @@
 #include <QListView>
 #include <QMenu>
 #include <QMenuBar>
+#include <QPushButton>
 #include <QTimer>
 #include <algorithm>
 #include <csignal>
@@ -42,14 +44,33 @@ constexpr char notesFile[] = "notes-of-the-user";
 QString plain(QString label) { return label.remove('&').remove("...").trimmed(); }
 
 // Menus fill when they open.
+const QList<QAction*> opened(const QAction& menu) {
+  emit menu.menu()->aboutToShow();
+  return menu.menu()->actions();
+}
+
 QAction* entryOf(MainWindow& window, std::string_view menu, std::string_view entry) {
-  for (QAction* top : window.menuBar()->actions()) {
-    if (plain(top->text()).toStdString() != menu || !top->menu()) continue;
-    emit top->menu()->aboutToShow();
-    for (QAction* action : top->menu()->actions())
-      if (plain(action->text()).toStdString() == entry) return action;
+  QList<QAction*> actions = window.menuBar()->actions();
+  QAction* found = nullptr;
+  for (const std::string& name : splitText(std::string(menu) + "/" + std::string(entry), '/')) {
+    const auto at =
+        std::ranges::find_if(actions, [&](QAction* each) { return plain(each->text()).toStdString() == name; });
+    if (at == actions.end()) return nullptr;
+    found = *at;
+    actions = found->menu() ? opened(*found) : QList<QAction*>();
   }
-  return nullptr;
+  return found;
+}
+
+void addEntries(const QList<QAction*>& actions, const std::string& before, std::vector<std::string>& all) {
+  for (const QAction* action : actions) {
+    if (!action->isEnabled() || !action->isVisible() || action->isSeparator()) continue;
+    const std::string name = before + plain(action->text()).toStdString();
+    if (action->menu())
+      addEntries(opened(*action), name + "/", all);
+    else
+      all.push_back(name);
+  }
 }
 
 QElapsedTimer started() {
@@ -217,6 +238,55 @@ std::string WindowUser::note() {
   const GlItem* item = dialogInFront();
   const auto* label = item ? widgetOf(*item)->findChild<QLabel*>("note") : nullptr;
   return label && label->isVisible() ? label->text().toStdString() : "";
+}
+
+std::vector<std::string> WindowUser::entries() {
+  std::vector<std::string> all;
+  addEntries(front_.mainWindow().menuBar()->actions(), "", all);
+  return all;
+}
+
+std::string WindowUser::accept() {
+  const GlItem* dialog = dialogInFront();
+  if (!dialog) return "no dialog";
+  auto& window = static_cast<QDialog&>(*widgetOf(*dialog));
+  std::vector<const GlItem*> items;
+  addItems(*dialog, items);
+  for (const GlItem* item : items) {
+    auto* list = qobject_cast<QListView*>(widgetOf(*item));
+    if (!list || !list->isVisible()) continue;
+    const auto* matrix = std::get_if<MatrixPart>(&item->part);
+    if (matrix && matrix->rows == 0) {
+      for (size_t i = 0; i < matrix->columnCount; i++) {
+        QWidget& field = *widgetOf(*matrix->columns[i].field);
+        press(field, 0, '5');
+        press(field, Qt::Key_Return);
+      }
+    } else if (!matrix && list->model()->rowCount() > 0 && !list->selectionModel()->hasSelection()) {
+      if (list->selectionMode() == QAbstractItemView::ExtendedSelection)
+        list->selectAll();
+      else
+        list->setCurrentIndex(list->model()->index(0, 0));
+      press(*list, Qt::Key_Shift);
+    }
+  }
+  for (int tries = 0; tries < 12; tries++) {
+    const auto buttons = window.findChildren<QPushButton*>();
+    const auto standard = std::ranges::find_if(buttons, [](const QPushButton* button) {
+      const QString text = button->text().trimmed();
+      return button->isVisible() && button->isEnabled() && (text == "OK" || text == "Apply");
+    });
+    if (standard == buttons.end()) break;
+    (*standard)->click();
+    if (note().starts_with("No input") && QApplication::focusWidget())
+      press(*QApplication::focusWidget(), 0, '5');
+    else
+      break;
+  }
+  const auto* foot = window.findChild<QLabel*>("foot");
+  const std::string refusal = note() + (foot->isHidden() ? "" : foot->text().toStdString());
+  window.reject();
+  return refusal;
 }
 
 void WindowUser::choose(std::string_view menu, std::string_view entry) {

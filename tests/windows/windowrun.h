@@ -30,7 +30,7 @@ public:
 
   void type(std::string_view line);                           // into the command line, with Return
   void click(std::string_view label);                         // a button of the window in front
-  void choose(std::string_view menu, std::string_view entry); // of the menu bar
+  void choose(std::string_view menu, std::string_view entry); // of the menu bar; "Matrix/Added Mass" of a menu in it
   bool isGrey(std::string_view menu, std::string_view entry);
   // In the dialog in front, by the label of the item: types into a field, chooses an entry or a radio button, selects
   // lines of a list (and no others).
@@ -40,6 +40,12 @@ public:
   std::string shown(std::string_view label); // what the field or the list holds; lines end with "\n"
   std::string dialog();                      // its title; empty when none is open
   std::string note();                        // beside a field; empty when there is none
+  // The ways to all entries that can be chosen now: "Print/Matrix/Added Mass".
+  std::vector<std::string> entries();
+  // Takes what the dialog in front offers: in each list everything, or the first line; in each empty table a row of
+  // fives. Then presses OK (or Apply), and types a five wherever a field is said to be empty. Answers what the
+  // dialog says against it. It is closed in the end.
+  std::string accept();
   // Does this as soon as a box or a modal dialog is shown: it waits for its answer.
   void whenAsked(std::function<void(QWidget& box)> action);
 

@@ -10,11 +10,13 @@
 #include "windows/items/buttons.h"
 #include "windows/items/control.h"
 #include "windows/items/inputfield.h"
+#include "windows/items/note.h"
 #include "windows/units.h"
 #include "windows/work.h"
 
 #include <QCloseEvent>
 #include <QDialog>
+#include <QLabel>
 #include <QPushButton>
 #include <QScrollArea>
 #include <QStyle>
@@ -31,11 +33,28 @@ public:
     area_->setWidget(new QWidget);
     auto* layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
-    layout->addWidget(area_);
+    layout->setSpacing(0);
+    layout->addWidget(area_, 1);
+    layout->addWidget(foot_);
+    foot_->setObjectName("foot");
+    foot_->setTextFormat(Qt::PlainText);
+    foot_->setWordWrap(true);
+    foot_->setStyleSheet("QLabel { background: #fff4d6; color: #8a1f11; padding: 4px 8px; }");
+    foot_->hide();
     const std::string& top = item.as<DialogPart>().topLabel;
     setWindowTitle(shown(top.empty() ? item.labelText() : top));
   }
   QWidget* contents() const { return area_->widget(); }
+
+  // Below all that it holds, the dialog says why it could not do what it was asked. Nothing: it has nothing to say.
+  void say(const QString& text) {
+    foot_->setText(text);
+    foot_->setVisible(!text.isEmpty());
+  }
+  int footHeight(int width) const {
+    foot_->ensurePolished();
+    return foot_->isHidden() ? 0 : foot_->heightForWidth(width);
+  }
 
 protected:
   void closeEvent(QCloseEvent* event) override {
@@ -52,6 +71,7 @@ protected:
 private:
   GlItem& item_;
   QScrollArea* area_ = new QScrollArea(this);
+  QLabel* foot_ = new QLabel(this);
 };
 
 // As large as what is shown in it, with a margin of a column and a row; with bars to move in it where the screen is
@@ -68,7 +88,8 @@ void fitWindow(QWidget& window) {
   const QSize screen = desktopRect().size() - QSize(2 * units().column, 2 * units().row); // the window has a frame
   const int bar = window.style()->pixelMetric(QStyle::PM_ScrollBarExtent) + 2;
   const bool tooWide = size.width() > screen.width(), tooHigh = size.height() > screen.height();
-  window.resize((size + QSize(tooHigh ? bar : 0, tooWide ? bar : 0)).boundedTo(screen));
+  const int foot = static_cast<DialogWindow&>(window).footHeight(std::min(size.width(), screen.width()));
+  window.resize((size + QSize(tooHigh ? bar : 0, (tooWide ? bar : 0) + foot)).boundedTo(screen));
 }
 
 void createDialog(GlItem& item) {
@@ -87,6 +108,23 @@ void updateDialog(GlItem& item) {
     return;
   }
   showDialog(item);
+}
+
+// The first list of the dialog in which nothing is selected.
+GlItem* emptyList(GlItem& button) {
+  for (GlItem* at = GlItemDialogOrAtt(&button); at; at = GlItemNextInDialog(at)) {
+    const auto* one = std::get_if<ListBoxPart>(&at->part);
+    const auto* many = std::get_if<MListBoxPart>(&at->part);
+    if (((one && !one->value) || (many && many->selected.empty())) && GlItemOnActiveBranch(at)) return at;
+  }
+  return nullptr;
+}
+
+void say(GlItem& item, const QString& text) {
+  const GlItem* dialog = GlItemDialog(&item);
+  if (!dialog || !widgetOf(*dialog)) return;
+  static_cast<DialogWindow*>(widgetOf(*dialog))->say(text);
+  fitWindow(*widgetOf(*dialog));
 }
 
 // The dialogs whose callbacks run now.
@@ -182,10 +220,21 @@ void fitDialog(GlItem& item) {
 
 bool activate(GlItem& item) {
   const Work work;
+  const bool isFirst = atWork.empty(); // others may be called by it
+  if (isFirst) {
+    takeMessages();
+    say(item, {});
+  }
   atWork.push_back(GlItemDialog(&item));
-  const GlCbkStatus status = GlItemActivate(GlCaller::window, item);
+  const bool isDone = GlItemActivate(GlCaller::window, item) == GlCbkDone;
   atWork.pop_back();
-  return status == GlCbkDone;
+  if (isFirst) {
+    QString told = takeMessages();
+    if (!isDone && told.isEmpty() && !isFaultTold())
+      if (const GlItem* list = emptyList(item)) told = "Nothing is selected: " + shown(list->labelText());
+    if (!told.isEmpty()) say(item, told);
+  }
+  return isDone;
 }
 
 void followButton(GlItem& button) {

@@ -33,10 +33,11 @@ bool isFileField(const FieldPart& part) {
   return part.type == GlFieldType::Filename || part.type == GlFieldType::Dirname;
 }
 
-// What the field holds; nothing for a blank one, unless blanks mean something in it.
+// What the field holds. Nothing is a text, too: a blank, as ' ' is in line mode.
 std::string textIn(const GlItem& item) {
   const std::string text = typed(widgetAs<QLineEdit>(item)->text());
-  return item.as<FieldPart>().type == GlFieldType::Text ? text : std::string(trim(text));
+  if (item.as<FieldPart>().type != GlFieldType::Text) return std::string(trim(text));
+  return text.empty() ? " " : text;
 }
 
 struct Reading {
@@ -250,3 +251,4 @@ bool finishTyping(GlItem& item) {
 
 MustBeGood::MustBeGood(bool must) : before_(reading.mustBeGood) { reading = {must, false}; }
 MustBeGood::~MustBeGood() { reading = {before_, false}; }
+bool isFaultTold() { return reading.told; }

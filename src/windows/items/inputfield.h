@@ -33,3 +33,4 @@ public:
 private:
   bool before_;
 };
+bool isFaultTold(); // meanwhile, one has said so

@@ -148,8 +148,8 @@ ListView& createList(GlItem& item, ListRecord& list, bool many) {
 
 void fitList(GlItem& item, const ListRecord& list, int atLeast) {
   ListView& box = view(item);
-  const int characters = list.width > 0 ? list.width : std::max({box.longest(), atLeast, fewestCharacters});
-  const int width = characters * units().column + 10 + box.verticalScrollBar()->sizeHint().width();
+  const int characters = list.width > 0 ? list.width : std::max(box.longest(), fewestCharacters);
+  const int width = std::max(characters * units().column + 10 + box.verticalScrollBar()->sizeHint().width(), atLeast);
   if (box.width() == width) return;
   box.resize(width, box.height());
   if (box.isVisible()) fitDialog(item);

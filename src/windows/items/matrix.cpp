@@ -23,7 +23,6 @@
 #include "windows/items/dialogs.h"
 #include "windows/items/inputfield.h"
 #include "windows/items/lists.h"
-#include "windows/units.h"
 
 #include <algorithm>
 
@@ -51,7 +50,7 @@ void showRows(GlItem& item) {
   int right = 0;
   for (size_t i = 0; i < matrix.columnCount; i++)
     right = std::max(right, widgetOf(*matrix.columns[i].field)->geometry().right());
-  fitList(item, matrix.list, (right - view(item).x()) / units().column - 4);
+  fitList(item, matrix.list, right + 1 - view(item).x());
 }
 
 // The row in the fields; nothing when one of them is empty or holds nothing good.

@@ -1,8 +1,12 @@
 #include "windows/items/note.h"
 
+#include "environment/base/text.h"
+#include "windows/items/control.h"
+
 #include <QLabel>
 #include <QPointer>
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -11,6 +15,8 @@ struct Note {
   QPointer<const QWidget> field;
 };
 Note note; // one at a time
+
+QStringList messages;
 
 constexpr int gap = 3;
 
@@ -44,3 +50,10 @@ void noteBeside(QWidget& field, const QString& text) {
 void withdrawNote(const QWidget& field) {
   if (note.field == &field && note.label) note.label->hide();
 }
+
+void keepMessage(std::string_view text) {
+  for (const std::string& line : splitLines(text))
+    if (const size_t at = line.find_first_not_of(" *"); at != std::string::npos) messages << shown(line.substr(at));
+}
+
+QString takeMessages() { return std::exchange(messages, {}).join('\n'); }

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <QString>
+#include <string_view>
 
 class QWidget;
 
@@ -12,3 +13,8 @@ class QWidget;
 void noteBeside(QWidget& field, const QString& text);
 // The note beside this field goes: its text has changed.
 void withdrawNote(const QWidget& field);
+
+// Notes, warnings and errors that no box shows stand only in the main window. They are kept here as well, for the dialog whose
+// command they are about.
+void keepMessage(std::string_view text);
+QString takeMessages(); // without the stars before them; none are kept then

@@ -28,7 +28,7 @@ void showRows(GlItem& item) {
   for (size_t i = 0; i < box.prompts.size(); i++)
     lines.push_back(fit(box.prompts[i], width + 3) + std::string(trim(box.values[i])));
   view(item).fill(lines);
-  fitList(item, box.list, static_cast<int>(width) + 9);
+  fitList(item, box.list);
   if (selected < lines.size()) view(item).select({selected});
 }
 
