@@ -1,6 +1,6 @@
-// The database beside SQLite on the same work: 20,000 records with an integer key and a text of 80 characters are
-// created, read back by key and half of them deleted, in a file that is saved once at the end. Keys come in order or
-// in disorder.
+// The database beside SQLite on the same work: 20,000 to 1,000,000 records with an integer key and a text of 80
+// characters are created, read back by key and half of them deleted, in a file that is saved once at the end. Keys
+// come in order or in disorder.
 
 #include "database/dbfile.h"
 #include "database/directory.h"
@@ -19,13 +19,12 @@
 
 namespace {
 
-constexpr int records = 20000;
-constexpr int prime = 20011;
+constexpr int prime = 1000003;
 
 const std::string ourFile = temporaryFolder() + "/quarnelo-bench.mod";
 const std::string sqliteFile = temporaryFolder() + "/quarnelo-bench.sqlite";
 
-int keyAt(int i, bool ordered) { return ordered ? i : static_cast<int>(std::int64_t{7919} * i % prime); }
+int keyAt(int i, bool ordered) { return ordered ? i : static_cast<int>(std::int64_t{611953} * i % prime); }
 
 const db::Table rows("ROW");
 const db::Field<int> key("ROW.KEY");
@@ -35,9 +34,9 @@ const db::Field<float> weight("ROW.WGT");
 void openDatabase() {
   MSGINI();
   std::filesystem::remove(ourFile);
-  DSINIT(10, 4, 4, 8, 5, 6, 6, 1048576);
+  DSINIT(10, 4, 4, 8, 5, 6, 6, largestMemory);
   int slots = 1;
-  DirectoryShape shape;
+  DirectoryShape shape{.words = 134217728};
   if (DSDBFO(1, JNEW, ourFile, slots) != 0 || DSDIRO(1, 1, JNEWRW, shape) != 0) std::abort();
   DEDIDT();
   DEDYDT();
@@ -48,7 +47,7 @@ void openDatabase() {
   if (DSDIRU(1, 1) != 0 || DEDCID() != 0) std::abort();
 }
 
-void create(bool ordered) {
+void create(int records, bool ordered) {
   for (int i = 1; i <= records; i++) {
     db::Row row = rows.create();
     row.put(key, keyAt(i, ordered));
@@ -82,14 +81,15 @@ void report(benchmark::State& state, double created, double found, double delete
 }
 
 void ours(benchmark::State& state) {
-  bool ordered = state.range(0) == 1;
+  int records = static_cast<int>(state.range(0));
+  bool ordered = state.range(1) == 1;
   double created = 0, found = 0, deleted = 0, saved = 0;
   for (auto _ : state) {
     state.PauseTiming();
     openDatabase();
     state.ResumeTiming();
     Laps laps;
-    create(ordered);
+    create(records, ordered);
     laps.lap(created);
     std::size_t length = 0;
     for (int i = 1; i <= records; i++) length += db::find(key, keyAt(i, ordered)).get(text).size();
@@ -104,7 +104,8 @@ void ours(benchmark::State& state) {
 }
 
 void sqlite(benchmark::State& state) {
-  bool ordered = state.range(0) == 1;
+  int records = static_cast<int>(state.range(0));
+  bool ordered = state.range(1) == 1;
   double created = 0, found = 0, deleted = 0, saved = 0;
   for (auto _ : state) {
     state.PauseTiming();
@@ -150,8 +151,12 @@ void sqlite(benchmark::State& state) {
   report(state, created, found, deleted, saved);
 }
 
-BENCHMARK(ours)->Arg(1)->Arg(0)->ArgName("ordered")->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK(sqlite)->Arg(1)->Arg(0)->ArgName("ordered")->Unit(benchmark::kMillisecond)->UseRealTime();
+void sizes(benchmark::internal::Benchmark* benchmark) {
+  benchmark->ArgsProduct({{20000, 100000, 300000, 1000000}, {1, 0}})->ArgNames({"records", "ordered"});
+  benchmark->Unit(benchmark::kMillisecond)->UseRealTime();
+}
+BENCHMARK(ours)->Apply(sizes);
+BENCHMARK(sqlite)->Apply(sizes);
 
 void readValue(benchmark::State& state) {
   openDatabase();
@@ -176,7 +181,7 @@ BENCHMARK(saveUnchanged);
 
 void saveOneChange(benchmark::State& state) {
   openDatabase();
-  create(true);
+  create(20000, true);
   db::Row row = *rows.begin();
   float value = 0;
   for (auto _ : state) {

@@ -18,6 +18,7 @@
 #include "environment/base/callbyname.h"
 #include "environment/base/text.h"
 #include "environment/buffer/binding.h"
+#include "environment/linemode/journal.h"
 #include "environment/startup.h"
 #include "platform/process.h"
 #include "resultfile/resultfile.h"
@@ -44,7 +45,7 @@ void tell(std::string_view text, const Values&... values) {
   message(Severity::info, text, values...);
 }
 
-DirectoryShape commonShape() { return {.title = "Directory 1 for Common Data", .tables = 96, .fields = 288}; }
+DirectoryShape commonShape() { return {.title = "Directory 1 for Common Data", .tables = 96, .fields = 288, .words = 134217728}; }
 
 // ---- Saving -------------------------------------------------------------------------------------------------------
 
@@ -103,7 +104,7 @@ private:
   }
 
   bool openFile() {
-    DSINIT(mostDirectories, 4, 4, 8, 5, screenUnit, screenUnit, 1048576);
+    DSINIT(mostDirectories, 4, 4, 8, 5, screenUnit, screenUnit, largestMemory);
     KESTRL();
     int slots = mostDirectories;
     constexpr int notClosed = -19; // the user has been told; the file is as it was last saved
@@ -162,6 +163,11 @@ private:
   }
 
   bool open() {
+    if (!directoryExists(databaseUnit, commonDirectory)) {
+      message(Severity::warning, "The file was never finished: the run that made it was stopped.\n"
+                               "The status NEW makes it anew.");
+      return did("DSDIRO", -63);
+    }
     tell(" \nAccsessing an OLD database..... Please wait\n \nOLD journal file opened\n ");
     if (!openDirectory(commonDirectory)) return false;
     DatabaseSession session;
@@ -238,9 +244,11 @@ GlCbkStatus PCINIT(GlActionText action) {
     message(Severity::warning, "Illegal action text in S/R PCINIT:\n$$$$$$$$$$$$$$$$$$$$$$$$$$$$$$$$$", action);
     return GlCbkStop;
   }
+  if (!GlJnlCanOpen()) UTEXIT(1);
   Start start;
   if (!start.run()) {
     start.reportFailure();
+    noteInternalError(); // what there is of a new model is not kept
     RSSTOP();
   }
   for (std::string_view state : {"EquSolv", "SecStat", "TimeDom", "Fatigue", "Quarnelo"}) XSSSTA(state);
@@ -253,14 +261,14 @@ GlCbkStatus PCINIT(GlActionText action) {
 void closeDatabase() {
   setWaitHook(nullptr);
   GlSetCommandHook(nullptr);
-  if (settingsDirectory() != DirectoryName{}) {
+  if (!afterInternalError() && settingsDirectory() != DirectoryName{}) {
     DirectoryScope common(settingsDirectory());
     DatabaseSession session;
     DACADM("EXIT", session);
   }
-  DSDBFS(0, 0);
   DASDIR(0);
   if (DWWINF()) DWEXIT();
+  closeDatabaseAtStop();
 }
 
 GlCbkStatus PCEXIT(GlActionText) { RSSTOP(); }

@@ -43,11 +43,11 @@ Values findValues(Area record, FieldWords field) {
 }
 
 // Stores a key, moving the record in its index when it differs.
-void putKey(int tableId, RecordAddress record, int id, std::span<const std::int32_t> key) {
+void putKey(RecordAddress record, int id, std::span<const std::int32_t> key) {
   FieldWords each = field(id);
   const std::int32_t* stored = anyArea(record).at + each.position();
   if (std::equal(key.begin(), key.end(), stored)) return;
-  if (access(each.keyTable()).orders() > 0) DSIKYX(tableId, record, id, key);
+  if (access(each.keyTable()).orders() > 0) DSIKYX(record, id, key);
   Area area = anyArea(record);
   std::ranges::copy(key, area.at + each.position());
   changed(area);
@@ -79,7 +79,7 @@ void putNumbers(int tableId, RecordAddress record, int id, const FieldAccess& ac
     // A key is stored whole.
     int words = keyWords(each);
     if (room < words && checkCount(-104, room, words, words, tableId, id) != 0) return;
-    putKey(tableId, record, id, {static_cast<const std::int32_t*>(access.value), static_cast<std::size_t>(words)});
+    putKey(record, id, {static_cast<const std::int32_t*>(access.value), static_cast<std::size_t>(words)});
     return;
   }
   if (isVariableKind(kind)) setSlotValue(kind, area.at + each.position() * wordsPerValue(kind), usedLength, count);
@@ -104,7 +104,7 @@ void putText(int tableId, RecordAddress record, int id, const FieldAccess& acces
     std::array<std::int32_t, longestTextKey / 4> packed;
     std::span<std::int32_t> key = std::span(packed).first(static_cast<std::size_t>(keyWords(each)));
     UTPACK(key, text);
-    putKey(tableId, record, id, key);
+    putKey(record, id, key);
     return;
   }
   if (each.kind() == JCVAV) setSlotValue(JCVAV, area.at + each.position(), usedLength, count);

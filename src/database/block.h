@@ -31,10 +31,13 @@
 #pragma once
 
 #include "database/codes.h"
+#include "database/keyorder.h"
 #include "database/store.h"
 
 #include <array>
 #include <cstdint>
+#include <cstdlib>
+#include <memory>
 #include <set>
 #include <span>
 #include <utility>
@@ -118,14 +121,12 @@ struct FreeSpace {
   std::set<std::pair<int, RecordAddress>> bySize;
 };
 
-// What is kept for each index (keyindex.h): unused entries inside it, behind that position; where something was found
-// or put last; the entries of its leaves, as far as they have been looked up while no page left the memory.
+// What is kept for each order of an index (keyindex.h) from its first use on.
 struct IndexState {
-  int gapBefore = 0;
-  int gapSize = 0;
-  int lastPosition = 0;
-  std::vector<std::int32_t*> leaves;
-  std::int64_t removals = 0;
+  bool known = false;
+  KeyOrder order;
+  int places = 0;         // for records in the blocks of the index: as many as there are, or more
+  int firstChanged = -1;  // piece of the order from which on the blocks differ; -1: they do not
 };
 
 // What is kept for each open directory beside the block.
@@ -139,15 +140,36 @@ struct OpenDirectory {
   }
 };
 
+// The words of the block. They are 0 at first, and take memory of the machine only once they are used.
+class BlockWords {
+public:
+  BlockWords() = default;
+  // As many as asked for, or fewer when the machine has no such range.
+  explicit BlockWords(int& count);
+  bool empty() const { return !words_; }
+  std::int32_t& operator[](std::size_t at) const { return words_.get()[at]; }
+
+private:
+  struct Free {
+    void operator()(std::int32_t* words) const { std::free(words); }
+  };
+  std::unique_ptr<std::int32_t, Free> words_;
+};
+
 struct Engine {
-  std::vector<std::int32_t> block;        // word 0 is not used
+  BlockWords block;                       // word 0 is not used
   std::vector<int> logicalPage;           // for each memory page that begins a run of record pages
+  std::vector<std::uint8_t> touched;      // for each memory page that begins a run: used since the search met it
+  int firstFree = 0;                      // no memory page before this one is free
+  int neverUsed = 0;                      // nor has this one or any behind it been taken
   std::vector<OpenDirectory> directories; // by slot, from 1
   int logicalPages = 0;                   // of the current directory
   std::int64_t openings = 0;
-  std::int64_t removals = 0; // of pages from memory: pointers into them are good while it stays the same
+  bool transferFailed = false; // the last page that was wanted could not be brought in, or no room be made for it
+  bool maySkip = false;        // who wants a page now can do without it: TransferFailed is thrown
 };
 extern Engine engine;
+struct TransferFailed {};
 
 inline std::int32_t& word(int at) { return engine.block[static_cast<std::size_t>(at)]; }
 inline std::int32_t& control(ControlWord at) { return word(at); }
@@ -260,6 +282,9 @@ inline void countTranslation() {
   control(ACPAG) = static_cast<std::int32_t>((static_cast<std::uint32_t>(control(ACPAG)) + 1) & JMXINT);
 }
 
+// Tells the search for memory that the run that begins with that word is in use.
+inline void touch(int start) { engine.touched[static_cast<std::size_t>(start) / pageWords] = 1; }
+
 // The block word of an address of the current directory, bringing its page in when needed. noWord when the address is
 // outside the directory or the page cannot be read, which is reported.
 int DSIADR(RecordAddress address);
@@ -270,6 +295,7 @@ inline Area findArea(RecordAddress address) {
   if (address > 0 && logicalPage < engine.logicalPages)
     if (int start = memoryWord(logicalPage); start > 0) {
       countTranslation();
+      touch(start);
       return {&word(start + wordInPage(address))};
     }
   int at = DSIADR(address);

@@ -66,7 +66,7 @@ struct Run {
 // The changed runs of record pages of a file, added to what is to be written.
 std::vector<Run> addChangedRuns(DatabaseFile& file, std::vector<PageFile::Write>& writes) {
   std::vector<Run> runs;
-  for (int at = 0; at < control(MXPAG); at++) {
+  for (int at = 0; at < engine.neverUsed; at++) {
     int owner = page(ALPAG, at);
     if (owner <= 0 || page(TMPAG, at) <= 0 || page(CDPAG, at) != -1 || slot(UNDIR, owner) != file.unit) continue;
     int filePages = slot(CMDIR, owner) + slot(SZDDT, owner);
@@ -79,12 +79,36 @@ std::vector<Run> addChangedRuns(DatabaseFile& file, std::vector<PageFile::Write>
 
 int writeFailure(DatabaseFile& file, int status) { return DSIERR(-14, "DSIPWR", {status}, file.pages.name()); }
 
+// Brings the indexes of directories up to date. False when there is neither memory nor disc for it.
+bool finishIndexes(const std::vector<int>& slots) {
+  int before = control(CCDIR);
+  bool done = true;
+  auto forEach = [&](void (*action)()) {
+    for (int each : slots) {
+      DSISDR(each);
+      action();
+    }
+  };
+  engine.maySkip = true;
+  try {
+    forEach(writeIndexes);
+  } catch (const TransferFailed&) {
+    done = false;
+  }
+  engine.maySkip = false;
+  if (done) forEach(trimIndexes);
+  DSISDR(before);
+  return done;
+}
+
 // A number that no other run has; never 0, which stands in files that are closed.
 std::int32_t newRun() { return static_cast<std::int32_t>(std::random_device()() & JMXINT) | 1; }
 
 // Opens an existing file and reads its header. 0, or the number of the report.
 int openOld(DatabaseFile& file, std::string_view name) {
-  if (int status = file.pages.openExisting(name)) return DSIERR(-11, "DSIFOP", {status}, name);
+  if (int status = file.pages.openExisting(name))
+    return status == PageFile::sideFileMissing ? DSIERR(-20, "DSIFOP", {}, file.pages.name())
+                                               : DSIERR(-11, "DSIFOP", {status}, name);
   file.header.resize(pageWords);
   if (int status = file.pages.read(1, 1, file.header.data())) return DSIERR(-13, "DSDBFO", {status}, name);
   std::vector<std::int32_t>& header = file.header;
@@ -138,7 +162,6 @@ int openNew(DatabaseFile& file, std::string_view name, bool scratch, int slots) 
   std::vector<PageFile::Write> writes;
   addPages(writes, 1, file.header.data(), pages, 0);
   status = file.pages.write(writes);
-  if (status == 0) status = file.pages.commit(pages);
   if (status == 0) status = file.pages.begin(file.header[headerRun]);
   return status == 0 ? 0 : writeFailure(file, status);
 }
@@ -186,12 +209,7 @@ int saveFile(DatabaseFile& file, bool closing) {
     slots.push_back(each);
   }
   if (!changed) return 0;
-  int before = control(CCDIR);
-  for (int each : slots) {
-    DSISDR(each);
-    closeIndexGaps();
-  }
-  DSISDR(before);
+  if (!finishIndexes(slots)) return -14; // which has been told
 
   std::vector<PageFile::Write> writes;
   std::vector<Run> runs = addChangedRuns(file, writes);
@@ -221,10 +239,12 @@ int saveFile(DatabaseFile& file, bool closing) {
   // In order, every opening has its closing, also after runs that had none.
   std::int32_t closedBefore = file.header[headerClosed];
   if (closing) file.header[headerClosed] = file.header[headerOpened];
+  file.header[headerChanging] = 1; // until the last page is written
   addPages(writes, 1, file.header.data(), static_cast<int>(file.header.size()) / pageWords, 0);
 
   std::ranges::sort(writes, {}, &PageFile::Write::page);
   int status = file.pages.write(writes);
+  file.header[headerChanging] = 0;
   if (status == 0) status = file.pages.commit(file.lastPage());
   if (status != 0) {
     file.header[headerClosed] = closedBefore;
@@ -281,11 +301,25 @@ int DSDBFO(int unit, int option, std::string_view fileName, int& slots) {
   if (status != 0 && status != -19) return status;
   slots = file->slots();
   files.push_back(std::move(file));
-  atStop(StopStep::database, [] {
-    // Only so does the program end with a code that says it.
-    if (DSDBFS(0, 0) != 0) throw std::runtime_error("the database was not saved");
-  });
+  atStop(StopStep::database, closeDatabaseAtStop);
   return status;
+}
+
+bool directoryExists(int unit, int directory) {
+  DatabaseFile* file = findFile(unit);
+  return file && directory >= 1 && directory <= file->slots() && file->slot(directory).firstPage() != 0;
+}
+
+void closeDatabaseAtStop() {
+  int result = 0;
+  if (afterInternalError()) {
+    while (!files.empty())
+      if (int status = closeFile(*files.back(), 3); status != 0) result = status;
+  } else {
+    result = DSDBFS(0, 0);
+  }
+  // Only so does the program end with a code that says it.
+  if (result != 0) throw std::runtime_error("the database was not saved");
 }
 
 int saveDatabase() {

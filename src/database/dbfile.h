@@ -16,6 +16,7 @@
 //             3  28 words of header      7  4096 words a page  27        number of slots
 //             4  23 words a slot         8  0; while it is     28        last page in use
 //                                           open, which run
+//                                        9  1: it needs its side file
 //     slot    1  first page of the directory's area, 0: free   2  its size   3  words for records   4 to 23  title
 //
 // A file that was opened 3 times and closed 2 times was not closed in order.
@@ -25,12 +26,14 @@
 #include <string_view>
 
 // Opens the file on a unit of the caller's choice (1 and up).
-//     JNEW   creates it with that many slots for directories; an existing file of that name is kept as name.bak
+//     JNEW   creates it with that many slots for directories. It takes its name with the first save; an existing
+//            file of that name is kept as name.bak then
 //     JOLD   opens it; slots returns their number
 //     JSCR   creates a file without a name that disappears when it is closed
 // Returns 0, or
 //     -11 cannot open (also when another program uses the file), -13 cannot read, -14 cannot write,
-//     -16 no database file, -17 an old version, -18 other word sizes: the file is closed again;
+//     -16 no database file, -17 an old version, -18 other word sizes, -20 the side file that it needs is missing:
+//     the file is closed again;
 //     -19 it was not closed properly last time: the file is open all the same, as it was last saved.
 [[nodiscard]] int DSDBFO(int unit, int option, std::string_view fileName, int& slots);
 
@@ -47,3 +50,10 @@ int saveDatabase();
 //     option 5             closes it and deletes its directories without saving
 // 0, or the number of the first failure; the other directories and files are closed all the same.
 int DSDBFS(int unit, int option);
+
+// Saves and closes everything, or goes back to the last save after an internal error (support/utilities/run.h). What
+// the end of the program does; throws when it fails.
+void closeDatabaseAtStop();
+
+// True when the open file has that directory.
+bool directoryExists(int unit, int directory);

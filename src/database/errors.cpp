@@ -66,6 +66,9 @@ constexpr Failure failures[] = {
     {-19, information,
      "DATABASE file\n%t\nhas previously NOT BEEN CLOSED properly\n"
      "DATABASE file may be incorrect or incomplete\nNo. times opened = $$$$$$ and closed = $$$$$$"},
+    {-20, information,
+     "Failed to OPEN DATABASE file\n%t\nIts last run was stopped while it changed the file, and what the\n"
+     "file was before is not beside it any more: bring the file of\nthis name with .undo behind it here, too"},
     {-21, programming,
      "Number of bytes per INTEGER do not correspond\nInitialization value = $$$$ and compiled value = $$$$"},
     {-22, programming,
@@ -237,10 +240,11 @@ void DSERRO(bool fatal, std::span<const std::string> lines) {
   }
   if (!fatal) return;
 
+  noteInternalError();
   if (recursive) {
     atStop(StopStep::database, {}); // it is what has just failed
   } else {
-    DSDBFS(0, 0);
+    closeDatabaseAtStop();
   }
   WALK();
   if (!recursive) frontEnd().WIMSGB(102, "FATAL SYSTEM ERROR FROM DSERRO");

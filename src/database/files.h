@@ -21,6 +21,7 @@ enum HeaderWord {
   headerOpened,
   headerClosed,
   headerRun = runWord,
+  headerChanging = changingWord,
   headerSlots = 26,
   headerLastPage
 };

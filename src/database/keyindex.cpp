@@ -16,66 +16,36 @@ constexpr std::int32_t lastText = 0x7E7E7E7E; // "~~~~"
 
 // ---- The tree -----------------------------------------------------------------------------------------------------
 
-// One order of the index of a key field.
-//
-// Positions count the records; places count the entries of the leaves, in which a gap may lie:
-//
-//     positions   1 2 3     4 5
-//     places      1 2 3 4 5 6 7       gap behind position 3, of 2 entries
+// One order of the index of a key field, with the blocks that hold it in the file.
 class Index {
 public:
-  Index(int field, int order)
-      : key_(ds::field(field)), reverse_(order == JREVER), words_(keyWords(key_)),
-        state_(current().index(key_.keyTable(), reverse_)) {}
+  // records: as many as the blocks hold when the index is used for the first time.
+  Index(int field, int order, int records)
+      : key_(ds::field(field)), reverse_(order == JREVER), state_(current().index(key_.keyTable(), reverse_)),
+        form_{key_.position(), keyWords(key_), reverse_, key_.kind() == JCKEY} {
+    if (!state_.known) read(records);
+  }
+  Index(int field, int order) : Index(field, order, access(ds::field(field).table()).records()) {}
 
-  int entries() const { return key_.blockEntries(); }
-  int levels() const { return access(key_.keyTable()).levels(); }
-  std::int32_t& root() const {
-    AccessWords tree = access(key_.keyTable());
-    return reverse_ ? tree.reverseRoot() : tree.root();
-  }
-  int gapSize() const { return state_.gapSize; }
-  int& lastPosition() const { return state_.lastPosition; }
+  KeyOrder& order() const { return state_.order; }
+  const KeyForm& form() const { return form_; }
+  // Whether the blocks have a place for that many records.
+  bool holds(int records) const { return records <= state_.places; }
 
-  RecordAddress at(int position) {
-    int place = position <= state_.gapBefore ? position : position + state_.gapSize;
-    return leaf((place - 1) / entries())[(place - 1) % entries()];
+  // The record at that place when it has the key.
+  RecordAddress recordWith(const std::int32_t* key, KeyOrder::Place place) const {
+    return order().hasKey(form_, key, place) ? order().at(place) : RecordAddress{JNOADR};
   }
-
-  // Takes an entry out, which leaves a gap of one more entry.
-  void take(int position) {
-    moveGap(position - 1);
-    state_.gapSize++;
+  void insert(const std::int32_t* key, RecordAddress record) {
+    KeyOrder::Place place = order().after(form_, key);
+    differsFrom(place.piece);
+    order().insert(place, form_, key, record);
   }
-  // Puts an entry in at a position, into the gap.
-  void put(int position, RecordAddress record) {
-    moveGap(position - 1);
-    set(position, record);
-    state_.gapBefore = state_.lastPosition = position;
-    state_.gapSize--;
-  }
-  // What a new last place is to begin with.
-  void openGap(int records) {
-    state_.gapBefore = records;
-    state_.gapSize = 1;
-  }
-  // Leaves the gap behind the last record, where its places can be removed.
-  void moveGap(int before) {
-    if (state_.gapSize > 0 && before < state_.gapBefore) shift(before + 1, state_.gapBefore - before, state_.gapSize);
-    if (state_.gapSize > 0 && before > state_.gapBefore)
-      shift(state_.gapBefore + 1 + state_.gapSize, before - state_.gapBefore, -state_.gapSize);
-    state_.gapBefore = before;
-  }
-
-  // Below 0, 0 or above 0: the value sorts before, like or behind that of the record.
-  int compare(std::span<const std::int32_t> value, RecordAddress record) const {
-    const std::int32_t* stored = liveArea(record).at + key_.position();
-    for (int i = 0; i < words_; i++) {
-      int at = reverse_ ? words_ - 1 - i : i;
-      std::int32_t wanted = value[static_cast<std::size_t>(at)];
-      if (wanted != stored[at]) return wanted < stored[at] ? -1 : 1;
-    }
-    return 0;
+  void erase(const std::int32_t* key, RecordAddress record, std::string_view routine) {
+    KeyOrder::Place place = order().find(form_, key, record);
+    if (order().isEnd(place)) DSIERR(-2, routine);
+    differsFrom(place.piece);
+    order().erase(place);
   }
 
   // Whether the tree gets a level for a new last place, and how many blocks it needs.
@@ -90,6 +60,8 @@ public:
 
   // Puts new blocks (as many as blocksFor says) into the path to a new last place. levels() is still that of before.
   void extend(int place, std::span<const RecordAddress> blocks) {
+    state_.places = place;
+    if (blocks.empty()) return;
     int deep = levels();
     std::size_t used = 0;
     if (grows(place)) {
@@ -116,12 +88,43 @@ public:
     }
   }
 
-  // Removes the last place, with the blocks that only it needed. True when the tree lost a level.
-  bool removeLast(int place) {
-    if ((place - 1) % entries() != 0) {
-      set(place, JNOADR);
-      return false;
+  // Writes the order into the leaves, as far as they differ.
+  void write() {
+    if (state_.firstChanged < 0) return;
+    std::size_t piece = std::min(static_cast<std::size_t>(state_.firstChanged), order().pieces());
+    int number = order().before(piece) / entries(); // of the first leaf
+    int size = order().size();
+    // The entries of one leaf, beginning with those before the first changed piece.
+    static std::vector<std::int32_t> wanted;
+    wanted.clear();
+    for (int at = number * entries() + 1; at <= order().before(piece); at++) wanted.push_back(order().at(at));
+    for (std::size_t next = 0; number < (size + entries() - 1) / entries(); number++) {
+      std::size_t most = static_cast<std::size_t>(entries());
+      while (wanted.size() < most && piece < order().pieces()) {
+        std::span<const RecordAddress> rest = order().piece(piece).subspan(next);
+        std::size_t count = std::min(rest.size(), most - wanted.size());
+        wanted.insert(wanted.end(), rest.begin(), rest.begin() + static_cast<std::ptrdiff_t>(count));
+        next = count == rest.size() ? 0 : next + count;
+        if (next == 0) piece++;
+      }
+      wanted.resize(most, JNOADR);
+      Area stored = leaf(number);
+      if (!std::equal(wanted.begin(), wanted.end(), stored.at + areaHead)) {
+        std::ranges::copy(wanted, stored.at + areaHead);
+        changed(stored);
+      }
+      wanted.clear();
     }
+    state_.firstChanged = -1;
+  }
+
+  // The places behind the last record, from the last one on.
+  int places() const { return state_.places; }
+  void forgetPlaces() { state_.places = order().size(); }
+
+  // Removes the blocks that only the last place needed, which was the first in its leaf. True when the tree lost a
+  // level.
+  bool removeLast(int place) {
     int deep = levels();
     std::int64_t rest = place - 1;
     RecordAddress at = root();
@@ -144,11 +147,31 @@ public:
       if (rest == 0) releasing = true;
       at = next;
     }
-    state_.leaves.resize(static_cast<std::size_t>((place - 1) / entries()));
     return shrinks;
   }
 
 private:
+  int entries() const { return key_.blockEntries(); }
+  int levels() const { return access(key_.keyTable()).levels(); }
+  std::int32_t& root() const {
+    AccessWords tree = access(key_.keyTable());
+    return reverse_ ? tree.reverseRoot() : tree.root();
+  }
+  void differsFrom(std::size_t piece) {
+    int from = static_cast<int>(piece == 0 ? 0 : piece - 1); // an entry may go to the end of the piece before
+    if (state_.firstChanged < 0 || from < state_.firstChanged) state_.firstChanged = from;
+  }
+
+  void read(int records) {
+    state_ = {};
+    state_.known = true;
+    state_.places = records;
+    for (int first = 0; first < records; first += entries()) {
+      const std::int32_t* stored = leaf(first / entries()).at + areaHead;
+      for (int i = 0; i < std::min(entries(), records - first); i++) state_.order.append(stored[i]);
+    }
+  }
+
   // Levels of a tree with that many places.
   int levelsFor(int places) const {
     int deep = places > 0 ? 1 : 0;
@@ -167,54 +190,13 @@ private:
     return static_cast<int>(entry);
   }
 
-  // The entries of a leaf, counted from 0. It is looked up in the tree once while no page leaves the memory.
-  std::int32_t* leaf(int number) const {
-    std::size_t at = static_cast<std::size_t>(number);
-    if (state_.removals == engine.removals && at < state_.leaves.size() && state_.leaves[at])
-      return state_.leaves[at];
+  // A leaf, counted from 0.
+  Area leaf(int number) const {
     std::int64_t rest = std::int64_t{number} * entries();
     RecordAddress address = root();
     for (int level = levels(); level > 1; level--) address = block(address)[areaHead + step(level, rest)];
-    std::int32_t* found = block(address).at + areaHead + step(1, rest);
-    if (state_.removals != engine.removals) state_.leaves.clear();
-    state_.removals = engine.removals;
-    if (at >= state_.leaves.size()) state_.leaves.resize(at + 1);
-    return state_.leaves[at] = found;
-  }
-
-  void set(int place, RecordAddress record) {
-    std::int32_t* entry = leaf((place - 1) / entries());
-    entry[(place - 1) % entries()] = record;
-    changed({entry - areaHead});
-  }
-
-  // Moves a row of entries up or down by some places, in pieces that lie within one leaf before and after.
-  void shift(int place, int count, int distance) {
-    static std::vector<std::int32_t> piece;
-    int size = entries();
-    while (count > 0) {
-      // Up from the end, down from the start: nothing is overwritten before it has moved.
-      int from = distance > 0 ? place + count - 2 : place - 1, to = from + distance, length = 0;
-      int source = from / size, first = from % size, target = to / size, start = to % size;
-      if (distance > 0) {
-        length = std::min({count, first + 1, start + 1});
-        first -= length - 1;
-        start -= length - 1;
-      } else {
-        length = std::min({count, size - first, size - start});
-        place += length;
-      }
-      count -= length;
-      // The two leaves need not be in memory at the same time.
-      const std::int32_t* values = leaf(source) + first;
-      if (source != target) {
-        piece.assign(values, values + length);
-        values = piece.data();
-      }
-      std::int32_t* entries = leaf(target);
-      std::memmove(entries + start, values, static_cast<std::size_t>(length) * integerBytes);
-      changed({entries - areaHead});
-    }
+    step(1, rest);
+    return block(address);
   }
 
   Area block(RecordAddress address) const {
@@ -230,8 +212,8 @@ private:
 
   FieldWords key_;
   bool reverse_;
-  int words_;
   IndexState& state_;
+  KeyForm form_;
 };
 
 // The orders that a key is kept in.
@@ -286,51 +268,17 @@ int nextKey(int id) {
   return id;
 }
 
-RecordAddress recordAt(int id, int order, int position) { return Index(id, order).at(position); }
+RecordAddress recordAt(int id, int order, int position) { return Index(id, order).order().at(position); }
 
-Found DSIFND(Search search, int id, int order, int records, std::span<const std::int32_t> key, RecordAddress record) {
-  if (records < 1) return {search == Search::exactly ? 0 : 1, JNOADR};
-  int orders = access(field(id).keyTable()).orders();
-  if (orders != 3 && orders != (order == JREVER ? 2 : 1)) DSIERR(-2, "DSIFND");
-
+Found DSIFND(int id, int order, std::span<const std::int32_t> key) {
   Index index(id, order);
-  // Who changes or deletes a record has often just looked it up.
-  if (int last = index.lastPosition();
-      search == Search::exactly && last >= 1 && last <= records && index.at(last) == record)
-    return {last, record};
+  KeyOrder::Place place = index.order().atOrAfter(index.form(), key.data());
+  return {index.order().position(place), index.recordWith(key.data(), place)};
+}
 
-  // The end where the answer often is: values that come in order cost one comparison.
-  int low = 0, high = records + 1, found = 0;
-  RecordAddress match = JNOADR;
-  int probe = search == Search::first ? 1 : records;
-  while (true) {
-    RecordAddress at = index.at(probe);
-    int side = index.compare(key, at);
-    if (side == 0) {
-      match = at;
-      found = probe;
-    }
-    if (side < 0 || (side == 0 && search == Search::first)) {
-      high = probe;
-    } else {
-      low = probe;
-    }
-    if (low + 1 >= high) break;
-    probe = low + (high - low) / 2;
-  }
-  if (search == Search::first) {
-    index.lastPosition() = high;
-    return {high, match};
-  }
-  if (search == Search::last) return {found != 0 ? low : low + 1, match};
-
-  // Among equal values, from the last one back.
-  for (int at = found; at >= 1; at--) {
-    RecordAddress entry = index.at(at);
-    if (entry == record) return {at, record};
-    if (index.compare(key, entry) != 0) break;
-  }
-  return {0, JNOADR};
+RecordAddress findRecord(int id, int order, std::span<const std::int32_t> key) {
+  Index index(id, order);
+  return index.recordWith(key.data(), index.order().atOrAfter(index.form(), key.data()));
 }
 
 int DSIKYN(int tableId, RecordAddress record) {
@@ -342,8 +290,8 @@ int DSIKYN(int tableId, RecordAddress record) {
   int status = 0;
   for (int id = firstKey; id != 0 && status == 0; id = nextKey(field(id).next()))
     for (int order : ordersOf(id)) {
-      Index index(id, order);
-      for (int needed = index.gapSize() > 0 ? 0 : index.blocksFor(records); needed > 0 && status == 0; needed--) {
+      Index index(id, order, records - 1);
+      for (int needed = index.holds(records) ? 0 : index.blocksFor(records); needed > 0 && status == 0; needed--) {
         Allocation block = newBlock(field(id));
         status = block.status;
         if (status == 0) blocks.push_back(block.address);
@@ -360,65 +308,67 @@ int DSIKYN(int tableId, RecordAddress record) {
   std::span<const RecordAddress> unused = blocks;
   for (int id = firstKey; id != 0; id = nextKey(field(id).next())) {
     RecordAddress before = records > 1 ? recordAt(id, JFORWD, records - 1) : JNOADR;
+    setLastKey(id, record, before);
     bool grows = false;
     for (int order : ordersOf(id)) {
       Index index(id, order);
-      if (index.gapSize() > 0) continue;
-      if (std::size_t needed = static_cast<std::size_t>(index.blocksFor(records)); needed > 0) {
-        grows = index.grows(records);
+      if (!index.holds(records)) {
+        std::size_t needed = static_cast<std::size_t>(index.blocksFor(records));
+        grows = grows || index.grows(records);
         index.extend(records, unused.first(needed));
         unused = unused.subspan(needed);
       }
-      index.openGap(records - 1);
+      index.insert(keyOf(id, record).data(), record);
     }
     if (grows) access(field(id).keyTable()).levels()++;
-    for (int order : ordersOf(id)) Index(id, order).put(records, record);
-    setLastKey(id, record, before);
   }
   current().changed = true;
   return 0;
 }
 
-void DSIKYX(int tableId, RecordAddress record, int id, std::span<const std::int32_t> newKey) {
-  int records = access(tableId).records();
-  std::span<const std::int32_t> oldKey = keyOf(id, record);
+void DSIKYX(RecordAddress record, int id, std::span<const std::int32_t> newKey) {
   for (int order : ordersOf(id)) {
-    int from = DSIFND(Search::exactly, id, order, records, oldKey, record).position;
-    if (from == 0) DSIERR(-2, "DSIKYX");
     Index index(id, order);
-    index.take(from);
-    Found place = DSIFND(Search::last, id, order, records - 1, newKey);
-    index.put(place.record == JNOADR ? place.position : place.position + 1, record);
+    index.erase(keyOf(id, record).data(), record, "DSIKYX");
+    index.insert(newKey.data(), record);
   }
 }
 
 void DSIKYD(int tableId, RecordAddress record) {
-  int records = access(tableId).records();
-  for (int id = table(tableId).firstKey(); id != 0; id = nextKey(field(id).next())) {
-    std::span<const std::int32_t> key = keyOf(id, record);
-    for (int order : ordersOf(id)) {
-      int at = DSIFND(Search::exactly, id, order, records, key, record).position;
-      if (at == 0) DSIERR(-2, "DSIKYD");
-      Index(id, order).take(at);
-    }
-  }
+  for (int id = table(tableId).firstKey(); id != 0; id = nextKey(field(id).next()))
+    for (int order : ordersOf(id)) Index(id, order).erase(keyOf(id, record).data(), record, "DSIKYD");
   current().changed = true;
 }
 
-void closeIndexGaps() {
-  for (int keyTable = 1; keyTable <= directory().tables(); keyTable++) {
-    int size = current().index(keyTable, false).gapSize;
-    if (size == 0) continue;
-    int id = table(keyTable).firstField();
-    int records = access(field(id).table()).records();
-    for (int order : ordersOf(id)) Index(id, order).moveGap(records);
-    for (int place = records + size; place > records; place--) {
+namespace {
+
+// Calls the action with the key field of each index that is in use.
+template <class Action>
+void forEachIndex(Action action) {
+  for (int keyTable = 1; keyTable <= directory().tables(); keyTable++)
+    if (current().index(keyTable, false).known) action(table(keyTable).firstField());
+}
+
+} // namespace
+
+void writeIndexes() {
+  forEachIndex([](int id) {
+    for (int order : ordersOf(id)) Index(id, order).write();
+  });
+}
+
+void trimIndexes() {
+  forEachIndex([](int id) {
+    int records = access(field(id).table()).records(), size = field(id).blockEntries();
+    int places = Index(id, JFORWD).places();
+    // Only the first place of a leaf takes blocks with it.
+    for (int place = (places - 1) / size * size + 1; places > records && place > records; place -= size) {
       bool shrunk = false;
       for (int order : ordersOf(id)) shrunk = Index(id, order).removeLast(place);
-      if (shrunk) access(keyTable).levels()--;
+      if (shrunk) access(field(id).keyTable()).levels()--;
     }
-    for (bool reverse : {false, true}) current().index(keyTable, reverse) = {};
-  }
+    for (int order : ordersOf(id)) Index(id, order).forgetPlaces();
+  });
 }
 
 } // namespace ds

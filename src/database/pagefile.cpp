@@ -8,6 +8,7 @@
 #include <array>
 #include <cerrno>
 #include <cstring>
+#include <utility>
 
 namespace ds {
 namespace {
@@ -69,7 +70,9 @@ int writeBack(BlockFile& file, const BlockFile& undo, int directory) {
 
 // Puts a file back to its last save when a side file stands beside it.
 int recover(BlockFile& file, const std::string& undoName) {
-  if (!fileExists(undoName)) return 0;
+  std::int32_t changing = 0;
+  if (int error = file.read(changingWord * integerBytes, &changing, sizeof changing)) return error > 0 ? error : 0;
+  if (!fileExists(undoName)) return changing == 1 ? PageFile::sideFileMissing : 0;
   {
     BlockFile undo;
     if (int error = undo.openExisting(undoName)) return error;
@@ -83,7 +86,11 @@ int recover(BlockFile& file, const std::string& undoName) {
       std::int64_t saved = header.savedPages * pageBytes;
       if (file.size() > saved)
         if (int error = file.truncate(saved)) return error;
+      changing = 0;
+      if (int error = file.write(changingWord * integerBytes, &changing, sizeof changing)) return error;
       if (int error = file.sync()) return error;
+    } else if (changing == 1) {
+      return PageFile::sideFileMissing; // this one belongs to another file
     }
   }
   return removeForGood(undoName);
@@ -92,8 +99,8 @@ int recover(BlockFile& file, const std::string& undoName) {
 } // namespace
 
 int PageFile::openExisting(std::string_view name) {
-  name_ = name;
-  if (int error = file_.openExisting(name)) return ioStatus(error, 30);
+  name_ = absolutePath(name);
+  if (int error = file_.openExisting(name_)) return ioStatus(error, 30);
   if (int error = recover(file_, undoName())) {
     file_.close();
     return ioStatus(error, 30);
@@ -103,18 +110,35 @@ int PageFile::openExisting(std::string_view name) {
 }
 
 int PageFile::create(std::string_view name) {
-  name_ = name;
-  if (fileExists(name)) {
-    // The old file is put in order before it becomes the backup, and is not taken away from a program that uses it.
-    BlockFile old;
-    int error = old.openExisting(name);
-    if (error == 0) error = recover(old, undoName());
-    if (error == 0) error = renameFile(name, name_ + ".bak");
+  name_ = absolutePath(name);
+  new_ = true;
+  if (fileExists(name_))
+    if (int error = replaced_.openExisting(name_)) return ioStatus(error, 30);
+  if (fileExists(newName())) {
+    // Left by a run that was stopped, unless that run is still at it.
+    BlockFile left;
+    int error = left.openExisting(newName());
+    if (error == 0) error = removeFile(newName());
     if (error != 0) return ioStatus(error, 30);
-  } else if (fileExists(undoName())) {
-    if (int error = removeForGood(undoName())) return ioStatus(error, 30);
   }
-  return ioStatus(file_.create(name), 30);
+  return ioStatus(file_.create(newName()), 30);
+}
+
+// Puts the new file in the place of the one that had its name.
+int PageFile::takeName() {
+  int error = 0;
+  if (replaced_.isOpen()) {
+    // It is put in order before it becomes the backup.
+    error = recover(replaced_, undoName());
+    if (error == PageFile::sideFileMissing) error = 0;
+  } else if (fileExists(undoName())) {
+    error = removeForGood(undoName());
+  }
+  if (error == 0) error = replaceFile(newName(), name_, name_ + ".bak");
+  if (error != 0) return error;
+  replaced_.close();
+  new_ = false;
+  return 0;
 }
 
 int PageFile::openScratch() {
@@ -126,6 +150,8 @@ int PageFile::close() {
   int status = undo_.isOpen() ? revert() : 0;
   undo_.close();
   int closed = ioStatus(file_.close(), 28);
+  if (std::exchange(new_, false)) removeFile(newName());
+  replaced_.close();
   return status != 0 ? status : closed;
 }
 
@@ -160,7 +186,12 @@ int PageFile::beginUndo() {
   undoLength_ = sizeof header;
   undoSynced_ = false;
   kept_.assign(static_cast<std::size_t>(savedPages_) + 1, false);
-  return 0;
+  return ioStatus(markChanging(true), writeError);
+}
+
+int PageFile::markChanging(bool changing) {
+  std::int32_t word = changing ? 1 : 0;
+  return file_.write(changingWord * integerBytes, &word, sizeof word);
 }
 
 int PageFile::keep(const Write& write, const std::int32_t* oldContent) {
@@ -213,7 +244,7 @@ int PageFile::write(std::span<const Write> writes) {
 int PageFile::reserve(int pages) {
   if (pages <= pages_) return 0;
   if (int status = beginUndo()) return status;
-  int longer = std::max(pages, savedPages_ == 0 ? 0 : pages_ + growth);
+  int longer = std::max(pages, pages_ + growth);
   int error = file_.reserve(longer * pageBytes);
   // A disc that has no room for a group may still have it for what is needed now.
   if (error != 0) error = file_.reserve((longer = pages) * pageBytes);
@@ -228,7 +259,7 @@ int PageFile::writeHeader(int firstWord, std::span<const std::int32_t> words) {
 
 int PageFile::begin(std::int32_t run) {
   run_ = run;
-  return ioStatus(file_.sync(), writeError);
+  return new_ || scratch_ ? 0 : ioStatus(file_.sync(), writeError);
 }
 
 int PageFile::endUndo(int pages) {
@@ -249,7 +280,10 @@ int PageFile::endUndo(int pages) {
 int PageFile::commit(int pages) {
   int error = 0;
   if (pages < pages_) error = file_.truncate(pages * pageBytes);
+  // All that is to be saved is in the file: it could do without its side file.
+  if (error == 0) error = markChanging(false);
   if (error == 0 && !scratch_) error = file_.sync();
+  if (error == 0 && new_) error = takeName();
   if (error == 0) error = endUndo(pages);
   return ioStatus(error, writeError);
 }
@@ -258,6 +292,7 @@ int PageFile::revert() {
   if (!undo_.isOpen()) return 0;
   int error = writeBack(file_, undo_, -1);
   if (error == 0) error = file_.truncate(savedPages_ * pageBytes);
+  if (error == 0) error = markChanging(false);
   if (error == 0) error = file_.sync();
   if (error == 0) error = endUndo(savedPages_);
   return ioStatus(error, writeError);

@@ -12,7 +12,11 @@
 // A save writes all that has changed, brings it to the device, and empties the side file: with that it has happened,
 // and the side file is removed. Whoever opens the file and finds a side file beside it writes the old pages back and
 // cuts the file to its saved length. A record that is cut off or does not fit its checksum was never followed by a
-// change of its page.
+// change of its page. While the file needs its side file a word of the header says so: one that lies without it, moved
+// or copied, is refused.
+//
+// A new file is made beside its name, with ".new" behind it, and takes its place with its first save; a file that had
+// the name becomes name.bak only then.
 
 #pragma once
 
@@ -28,14 +32,16 @@ namespace ds {
 
 // Where the number of the run stands in the file's header, from 0.
 inline constexpr int runWord = 7;
+// And whether the file needs its side file.
+inline constexpr int changingWord = 8;
 
 // Every routine that can fail answers an I/O status (support/utilities/files.h), 0 when all went well.
 class PageFile {
 public:
   // Opens the file as it was last saved.
+  static constexpr int sideFileMissing = -20;
   int openExisting(std::string_view name);
-  // A new file; one of that name is kept as name.bak. What is written until the first save is part of the file at
-  // once.
+  // A new file, which is gone when it is closed before its first save. One of that name is kept from others until then.
   int create(std::string_view name);
   int openScratch();
   // What was not saved is undone.
@@ -74,13 +80,18 @@ private:
   int beginUndo();
   int endUndo(int pages); // what is in the file stays, in that many pages; an error of BlockFile
   int keep(const Write& write, const std::int32_t* oldContent);
+  int takeName();
+  int markChanging(bool changing);
   std::string undoName() const { return name_ + ".undo"; }
+  std::string newName() const { return name_ + ".new"; }
 
   BlockFile file_;
   BlockFile undo_;
-  std::string name_;
+  BlockFile replaced_; // the file whose name a new one is to take
+  std::string name_;   // the real one: a link to the file has no side file of its own
   std::int32_t run_ = 0;
   bool scratch_ = false;
+  bool new_ = false; // has not taken its name yet
   bool written_ = false;
   int pages_ = 0;
   int savedPages_ = 0;

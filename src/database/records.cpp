@@ -60,27 +60,40 @@ int checkOrder(std::string_view routine, int id, int order) {
   return fits ? 0 : DSIERR(-90, routine, {order});
 }
 
-enum class KeyForm { any, integer, text, array };
+enum class KeyValue { any, integer, text, array };
 
 // Checks a key field and the length of the value that it is looked up with (DSICKY).
-int checkKey(int tableId, int id, KeyForm form, int length) {
+int checkKey(int tableId, int id, KeyValue form, int length) {
   if (int status = DSICTB(1, tableId)) return status;
   if (int status = DSICFL(1, id)) return status;
   FieldWords key = field(id);
   int kind = key.kind();
   if (key.table() != tableId) return DSIERR(-84, "DSICKY", {id, tableId});
-  if (form == KeyForm::any && !isKeyKind(kind)) return DSIERR(-92, "DSICKY", {id});
-  if (form == KeyForm::integer && kind != JIKEY && kind != JAKEY) return DSIERR(-93, "DSICKY", {id});
-  if (form == KeyForm::text && kind != JCKEY) return DSIERR(-94, "DSICKY", {id});
-  if (form == KeyForm::array) {
+  if (form == KeyValue::any && !isKeyKind(kind)) return DSIERR(-92, "DSICKY", {id});
+  if (form == KeyValue::integer && kind != JIKEY && kind != JAKEY) return DSIERR(-93, "DSICKY", {id});
+  if (form == KeyValue::text && kind != JCKEY) return DSIERR(-94, "DSICKY", {id});
+  if (form == KeyValue::array) {
     if (!isKeyKind(kind) || !isFixedArrayKind(kind)) return DSIERR(-95, "DSICKY", {id});
     if (length < key.length()) return DSIERR(-97, "DSICKY", {length, key.length(), tableId, id});
   }
   return access(key.keyTable()).orders() < 1 ? DSIERR(-98, "DSICKY", {id}) : 0;
 }
 
-KeyPlace findKey(int tableId, int id, int order, std::span<const std::int32_t> key) {
-  Found found = DSIFND(Search::first, id, order, access(tableId).records(), key);
+// A text as it is stored in a key field. Beyond its declared length it does not count.
+class PackedKey {
+public:
+  PackedKey(int id, std::string_view key) : count_(static_cast<std::size_t>(keyWords(field(id)))) {
+    UTPACK(std::span(packed_).first(count_), key.substr(0, static_cast<std::size_t>(field(id).textLength())));
+  }
+  std::span<const std::int32_t> words() const { return std::span(packed_).first(count_); }
+
+private:
+  std::array<std::int32_t, longestTextKey / 4> packed_;
+  std::size_t count_;
+};
+
+KeyPlace findKey(int id, int order, std::span<const std::int32_t> key) {
+  Found found = DSIFND(id, order, key);
   return {found.position, found.record};
 }
 
@@ -201,27 +214,33 @@ int DSWALK(int tableId, int id, int order, int direction, const RecordVisitor& v
 }
 
 KeyPlace DSFCKY(int tableId, int id, std::string_view key) {
-  if (checkKey(tableId, id, KeyForm::text, 0) != 0) return {};
-  std::array<std::int32_t, longestTextKey / 4> packed;
-  // Beyond its declared length the key does not count.
-  std::span<std::int32_t> words = std::span(packed).first(static_cast<std::size_t>(keyWords(field(id))));
-  UTPACK(words, key.substr(0, static_cast<std::size_t>(field(id).textLength())));
-  return findKey(tableId, id, JFORWD, words);
+  if (checkKey(tableId, id, KeyValue::text, 0) != 0) return {};
+  return findKey(id, JFORWD, PackedKey(id, key).words());
 }
 
 KeyPlace DSFIKY(int tableId, int id, int key) {
-  if (checkKey(tableId, id, KeyForm::integer, 1) != 0) return {};
-  return findKey(tableId, id, JFORWD, {&key, 1});
+  if (checkKey(tableId, id, KeyValue::integer, 1) != 0) return {};
+  return findKey(id, JFORWD, {&key, 1});
+}
+
+RecordAddress findByKey(int tableId, int id, std::string_view key) {
+  if (checkKey(tableId, id, KeyValue::text, 0) != 0) return JNOADR;
+  return findRecord(id, JFORWD, PackedKey(id, key).words());
+}
+
+RecordAddress findByKey(int tableId, int id, int key) {
+  if (checkKey(tableId, id, KeyValue::integer, 1) != 0) return JNOADR;
+  return findRecord(id, JFORWD, {&key, 1});
 }
 
 KeyPlace DSKIA1(int tableId, int id, int order, std::span<const std::int32_t> key) {
-  if (checkKey(tableId, id, KeyForm::array, static_cast<int>(key.size())) != 0) return {};
+  if (checkKey(tableId, id, KeyValue::array, static_cast<int>(key.size())) != 0) return {};
   if (checkOrder("DSKIA1", id, order) != 0) return {};
-  return findKey(tableId, id, order, key);
+  return findKey(id, order, key);
 }
 
 RecordAddress DSADIX(int tableId, int id, int order, int position) {
-  if (checkKey(tableId, id, KeyForm::any, 0) != 0 || checkOrder("DSADIX", id, order) != 0) return JNOADR;
+  if (checkKey(tableId, id, KeyValue::any, 0) != 0 || checkOrder("DSADIX", id, order) != 0) return JNOADR;
   int records = access(tableId).records();
   if (position < 1 || position > records) {
     DSIERR(-91, "DSADIX", {position, records, tableId});

@@ -63,6 +63,10 @@ struct KeyPlace {
 KeyPlace DSFCKY(int table, int field, std::string_view key);
 KeyPlace DSFIKY(int table, int field, int key);
 
+// The record alone: the quicker way while records come and go.
+RecordAddress findByKey(int table, int field, std::string_view key);
+RecordAddress findByKey(int table, int field, int key);
+
 // order: JNONE, or JFORWD and JREVER for the two-part kinds.
 KeyPlace DSKIA1(int table, int field, int order, std::span<const std::int32_t> key);
 

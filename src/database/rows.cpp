@@ -210,12 +210,12 @@ void Table::erase(Row row) const { DEDRCD(meaning().table, row.address()); }
 
 Row find(const Field<std::string>& key, std::string_view value) {
   const Name::Meaning& meaning = key.meaning();
-  return Row(DSFCKY(meaning.table, meaning.field, value).record);
+  return Row(findByKey(meaning.table, meaning.field, value));
 }
 
 Row find(const Field<int>& key, int value) {
   const Name::Meaning& meaning = key.meaning();
-  return Row(DSFIKY(meaning.table, meaning.field, value).record);
+  return Row(findByKey(meaning.table, meaning.field, value));
 }
 
 SortedRows::SortedRows(const Name& key)

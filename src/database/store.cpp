@@ -6,18 +6,14 @@
 #include "database/files.h"
 
 #include <algorithm>
+#include <new>
+#include <utility>
 
 namespace ds {
 
 Engine engine;
 
 namespace {
-
-// How long ago a run was last used, by its stamp. The clock starts again after the largest integer.
-int age(int stamp) {
-  int since = control(TIMEC) - stamp;
-  return since < 0 ? since + JMXINT : since;
-}
 
 // The entry for a page in the memory page table of any open directory.
 std::int32_t& memoryWordOf(int directorySlot, int logicalPage) {
@@ -28,39 +24,49 @@ std::int32_t& memoryWordOf(int directorySlot, int logicalPage) {
 void clearPage(int memoryPage) {
   for (ControlWord array : {ALPAG, FXPAG, CDPAG, TMPAG}) page(array, memoryPage) = 0;
   control(NOPAG)--;
+  engine.firstFree = std::min(engine.firstFree, memoryPage);
 }
 
 // Puts a run out of memory; its changes have been written.
 void removeRun(int first) {
   memoryWordOf(page(ALPAG, first), engine.logicalPage[static_cast<std::size_t>(first)]) = noWord;
   for (int last = first + runLength(first) - 1; last >= first; last--) clearPage(last);
-  engine.removals++;
 }
 
 bool isChanged(int memoryPage) { return page(CDPAG, memoryPage) == -1 && page(TMPAG, memoryPage) > 0; }
 
-// Where pages can be taken: consecutive ones that are free or hold records that nobody has fixed. The stretch whose
-// latest use is longest ago wins; a free one at once. -1 when there is none. Changed pages may be left out.
+// Consecutive memory pages that nobody has; -1 when they are not found at once.
+int findFree(int pages) {
+  if (pages > 1) return engine.neverUsed + pages <= control(MXPAG) ? engine.neverUsed : -1;
+  int& at = engine.firstFree;
+  while (at < control(MXPAG) && page(ALPAG, at) != 0) at++;
+  return at < control(MXPAG) ? at : -1;
+}
+
+// Where pages can be taken: consecutive ones that are free or hold records that nobody has fixed. The search goes
+// around the memory from where it ended last, and passes by a run once for having been used since. -1 when there is
+// none. Changed pages may be left out.
 int findRoom(int pages, bool changedToo = true) {
-  int count = control(MXPAG), start = control(RBPAG) < count ? control(RBPAG) : 0;
-  int best = -1, bestAge = -1;
-  for (int i = 0; i < count; i++) {
-    int first = (start + i) % count;
-    // A stretch begins with a free page or with a run, not inside one.
-    if (first + pages > count || page(TMPAG, first) < 0) continue;
-    int youngest = JMXINT;
-    bool usable = true;
-    for (int at = first; at < first + pages && usable; at++) {
-      if (page(ALPAG, at) == 0) continue;
-      usable = page(ALPAG, at) > 0 && page(FXPAG, at) == 0 && (changedToo || !isChanged(at));
-      if (page(TMPAG, at) > 0) youngest = std::min(youngest, age(page(TMPAG, at)));
+  auto canTake = [&](int at) {
+    if (page(ALPAG, at) == 0) return true;
+    if (page(ALPAG, at) < 0 || page(FXPAG, at) != 0 || (!changedToo && isChanged(at))) return false;
+    return std::exchange(engine.touched[static_cast<std::size_t>(at)], 0) == 0;
+  };
+  int count = control(MXPAG), first = control(RBPAG);
+  for (int rounds = 0; rounds < 4;) {
+    if (first + pages > count) {
+      first = 0;
+      rounds++;
+      continue;
     }
-    if (!usable || youngest <= bestAge) continue;
-    best = first;
-    bestAge = youngest;
-    if (youngest == JMXINT) break; // all free
+    // A stretch begins with a free page or with a run, not inside one.
+    int at = first;
+    if (page(TMPAG, first) >= 0)
+      while (at < first + pages && canTake(at)) at++;
+    if (at == first + pages) return first;
+    first = at + 1;
   }
-  return best;
+  return -1;
 }
 
 // Writes what has changed in pages that are to be taken. 0, or -14.
@@ -105,10 +111,12 @@ int readPage(int logicalPage) {
 
   for (int pages = 1;;) {
     int start = noWord;
-    if (DSIPAL(pages, control(CCDIR), 1, start) != 0) return noWord;
+    engine.transferFailed = DSIPAL(pages, control(CCDIR), 1, start) != 0;
+    if (engine.transferFailed) return noWord;
     int memoryPage = start / pageWords;
     if (int status = file->pages.read(inFile, pages, &word(start))) {
       DSIPFR(pages, control(CCDIR), start);
+      engine.transferFailed = true;
       DSIERR(-13, "DSIPRD", {status}, file->pages.name());
       return noWord;
     }
@@ -129,6 +137,18 @@ int readPage(int logicalPage) {
 
 } // namespace
 
+BlockWords::BlockWords(int& count) {
+  // A damaged head may reach over the end.
+  auto take = [&] { return std::calloc(static_cast<std::size_t>(count) + 1 + areaHead, sizeof(std::int32_t)); };
+  void* words = take();
+  while (!words && count / 2 >= defaultWords) {
+    count /= 2;
+    words = take();
+  }
+  if (!words) throw std::bad_alloc();
+  words_.reset(static_cast<std::int32_t*>(words));
+}
+
 int runLength(int memoryPage) {
   int last = memoryPage + 1;
   while (last < control(MXPAG) && page(TMPAG, last) < 0) last++;
@@ -137,7 +157,8 @@ int runLength(int memoryPage) {
 
 int DSIPAL(int pages, int owner, int state, int& firstWord) {
   firstWord = noWord;
-  int first = findRoom(pages);
+  int first = findFree(pages);
+  if (first < 0) first = findRoom(pages);
   if (first < 0) {
     DSIDMP();
     return DSIERR(-10, "DSIPAL", {pages * pageWords});
@@ -155,6 +176,8 @@ int DSIPAL(int pages, int owner, int state, int& firstWord) {
     page(CDPAG, at) = state;
     page(TMPAG, at) = at == first ? control(TIMEC) : -control(TIMEC);
   }
+  engine.touched[static_cast<std::size_t>(first)] = 1;
+  engine.neverUsed = std::max(engine.neverUsed, first + pages);
   control(RBPAG) = first + pages;
   control(NOPAG) += pages;
   firstWord = first * pageWords + 1;
@@ -165,10 +188,9 @@ void DSIPFR(int pages, int owner, int firstWord) {
   if (pages > 0) {
     for (int at = firstWord / pageWords; pages > 0; at++, pages--) clearPage(at);
   } else {
-    for (int at = 0; at < control(MXPAG); at++)
+    for (int at = 0; at < engine.neverUsed; at++)
       if (std::abs(page(ALPAG, at)) == std::abs(owner)) clearPage(at);
   }
-  engine.removals++;
 }
 
 void DSISDR(int directorySlot) {
@@ -197,10 +219,20 @@ int DSIADR(RecordAddress address) {
     start = readPage(logicalPage);
     if (start == noWord) return noWord;
   }
+  touch(start);
   return start + wordInPage(address);
 }
 
-void reportArea(RecordAddress address, Area found) { DSIERR(-3, "DSIADR", {address, found ? found.address() : 0}); }
+void reportArea(RecordAddress address, Area found) {
+  if (!found && engine.transferFailed) {
+    if (engine.maySkip) throw TransferFailed{};
+    // The reason, a full disc or one that cannot be read, has been told.
+    static const std::string lines[] = {"%DS--------FATAL: The work cannot go on without the DATABASE file",
+                                        "                  The file stays as it was last saved"};
+    DSERRO(true, lines);
+  }
+  DSIERR(-3, "DSIADR", {address, found ? found.address() : 0});
+}
 
 } // namespace ds
 
@@ -224,8 +256,10 @@ void DSINIT(int directories, int integerSize, int realSize, int doubleSize, int 
   std::int64_t openings = engine.openings;
   engine = Engine{};
   engine.openings = openings;
-  engine.block.assign(static_cast<std::size_t>(size) + 1 + areaHead, 0); // a damaged head may reach over the end
+  engine.block = BlockWords(size);
+  pages = size / pageWords;
   engine.logicalPage.assign(static_cast<std::size_t>(pages), 0);
+  engine.touched.assign(static_cast<std::size_t>(pages), 0);
   engine.directories.resize(static_cast<std::size_t>(directories) + 1);
   control(SIZIA) = size;
   control(MXPAG) = pages;

@@ -23,11 +23,14 @@
 
 using RecordAddress = std::int32_t;
 
+inline constexpr int largestMemory = 134217728;
+
 // Sets up the memory. Word sizes other than 4, 4 and 8 bytes are refused.
 //     directories   how many can be open at a time
 //     checkLevel    1 checks nothing, 5 checks every argument; the application runs with 5
 //     reportUnit, dumpUnit   shown in the dump only
-//     words         size of the memory; 0 means 262,144 words, ten directories of the application need 1,048,576
+//     words         the most memory that it may take, as it is needed; 0 means 262,144 words
+// The application gives it 512 MB (largestMemory): what a model needs beyond that moves between the file and memory.
 // Calling it again forgets everything that was open, without saving: tests do that.
 void DSINIT(int directories, int integerBytes, int realBytes, int doubleBytes, int checkLevel, int reportUnit,
             int dumpUnit, int words);

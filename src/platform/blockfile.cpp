@@ -151,6 +151,20 @@ int removeForGood(std::string_view path) {
   return syncFolderOf(path);
 }
 
+int replaceFile(std::string_view from, std::string_view to, std::string_view backup) {
+  announceChange();
+  if (fileExists(to)) {
+    // A second name for the old file. Where a file can have only one, it is moved.
+    std::string second = nativePath(backup) + ".tmp";
+    ::unlink(second.c_str());
+    int error = ::link(nativePath(to).c_str(), second.c_str()) == 0 ? renameFile(second, backup) : renameFile(to, backup);
+    if (error != 0) return error;
+  }
+  announceChange();
+  if (int error = renameFile(from, to)) return error;
+  return syncFolderOf(to);
+}
+
 int syncFolderOf(std::string_view path) {
   std::string name = nativePath(path);
   std::size_t slash = name.rfind('/');

@@ -136,4 +136,35 @@ TEST_F(Crash, AStoppedReplacementKeepsTheOldModel) {
   }
 }
 
+TEST_F(Crash, AModelLiesWithItsSideFileOrIsRefused) {
+  Quiet hush(2);
+  std::filesystem::create_directory("real");
+  writeFile("real/MODEL.MOD", "");
+  std::filesystem::create_symlink("real/MODEL.MOD", "MODEL.MOD");
+  ASSERT_NO_FATAL_FAILURE(openSmall(JNEW));
+  step(1);
+  std::string saved = contents();
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+  // Comes to its end without a save, with pages written in between.
+  EXPECT_FALSE(stopped(1000000, [&] {
+    openSmall(JOLD);
+    step(2);
+  }));
+  ASSERT_TRUE(std::filesystem::exists("real/MODEL.MOD.undo"));
+
+  std::filesystem::copy_file("real/MODEL.MOD", "COPY.MOD");
+  int slots = 0;
+  start();
+  EXPECT_EQ(DSDBFO(1, JOLD, "COPY.MOD", slots), -20);
+  writeFile("COPY.MOD.undo", "of another file");
+  EXPECT_EQ(DSDBFO(1, JOLD, "COPY.MOD", slots), -20);
+  std::filesystem::copy_file("real/MODEL.MOD.undo", "COPY.MOD.undo",
+                             std::filesystem::copy_options::overwrite_existing);
+  EXPECT_EQ(DSDBFO(1, JOLD, "COPY.MOD", slots), -19);
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+
+  ASSERT_NO_FATAL_FAILURE(openSmall(JOLD));
+  EXPECT_EQ(contents(), saved);
+}
+
 } // namespace

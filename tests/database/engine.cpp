@@ -319,7 +319,7 @@ TEST_F(Database, DynamicArraysSurviveARestart) {
 // ---- Directories and files ----------------------------------------------------------------------------------------
 
 TEST_F(Database, TenDirectoriesWorkSideBySide) {
-  start(1048576);
+  start(largestMemory);
   int slots = 10;
   ASSERT_EQ(DSDBFO(1, JNEW, "MODEL.MOD", slots), 0);
   std::vector<std::pair<int, db::Row>> all;
@@ -445,8 +445,18 @@ TEST_F(Database, AFileInUseIsLeftAlone) {
   ASSERT_EQ(DSDBFS(0, 0), 0);
   // A new one keeps the old one, as it was.
   std::string before = readFile("MODEL.MOD");
-  ASSERT_EQ(DSDBFO(1, JNEW, "MODEL.MOD", slots), 0);
-  EXPECT_EQ(readFile("MODEL.MOD.bak"), before);
+  auto makeNew = [&] {
+    EXPECT_EQ(DSDBFO(1, JNEW, "MODEL.MOD", slots), 0);
+    EXPECT_TRUE(readFile("MODEL.MOD") == before); // until there is something to take its place
+  };
+  makeNew();
+  ASSERT_EQ(DSDBFS(1, 3), 0);
+  EXPECT_TRUE(readFile("MODEL.MOD") == before);
+  EXPECT_FALSE(std::filesystem::exists("MODEL.MOD.bak"));
+  makeNew();
+  ASSERT_EQ(DSDBFS(1, 1), 0);
+  EXPECT_TRUE(readFile("MODEL.MOD.bak") == before);
+  EXPECT_FALSE(std::filesystem::exists("MODEL.MOD.new"));
 }
 
 // A disc without room: no file of this process can be written beyond that length.
@@ -465,7 +475,7 @@ private:
 };
 
 TEST_F(Database, WithoutRoomOnTheDiscNothingIsLost) {
-  start(1048576);
+  start(largestMemory);
   ASSERT_EQ(open(JNEW, declareRow), 0);
   rows.create().put(key, 1);
   ASSERT_EQ(saveDatabase(), 0);
@@ -581,10 +591,12 @@ TEST_F(Database, DirectoriesAreDeletedAndMadeAgain) {
 
 // ---- Fatal errors and the dump ------------------------------------------------------------------------------------
 
-TEST_F(Database, AFatalErrorSavesAndStops) {
+TEST_F(Database, AFatalErrorGoesBackToTheLastSave) {
   auto useDeleted = [&] {
     open(JNEW, declareRow);
     rows.create().put(key, 42);
+    saveDatabase();
+    rows.create().put(key, 43);
     db::Row gone = rows.create();
     rows.erase(gone);
     gone.get(key);
@@ -597,6 +609,7 @@ TEST_F(Database, AFatalErrorSavesAndStops) {
     EXPECT_TRUE(contains(dump, line)) << line;
   ASSERT_EQ(open(JOLD, declareRow), 0);
   EXPECT_TRUE(db::find(key, 42));
+  EXPECT_FALSE(db::find(key, 43));
 }
 
 } // namespace

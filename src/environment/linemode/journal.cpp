@@ -183,11 +183,16 @@ std::string startCommandFile() {
   return name && !StrIsBlank(*name) ? absolutePath(PathWithExtension(*name, GlJnlExtension())) : "";
 }
 
+void tellCannotOpen(std::string_view path, std::string_view status) {
+  GlOutput(channelError,
+           "Cannot open journal file: " + std::string(path) + " with status: " + std::string(status) + "\n");
+}
+
 } // namespace
 
 // --- the file ------------------------------------------------------------------------------------------------------
 
-bool GlJnlOpen() {
+bool GlJnlCanOpen() {
   if (!GlTheTree().header) return true;
   const std::string path = GlJnlDbsFilename() + std::string(GlJnlExtension());
   const std::string status = GlJnlDbsStatus();
@@ -197,8 +202,26 @@ bool GlJnlOpen() {
                                " would overwrite.\n");
     return false;
   }
-  if (openFile(path, overwrite) != 0) {
-    GlOutput(channelError, "Cannot open journal file: " + path + " with status: " + status + "\n");
+  if (const std::string commands = startCommandFile();
+      overwrite && !commands.empty() && (isDirectory(commands) || !PathAccess(commands, "r"))) {
+    GlOutput(channelError, "Cannot open file: " + commands + "\nNothing has been changed.\n");
+    return false;
+  }
+  const std::string folder = PathDirPart(path);
+  if (isDirectory(path) || !PathAccess(fileExists(path) ? path : folder.empty() ? "." : folder, "w")) {
+    tellCannotOpen(path, status);
+    return false;
+  }
+  return true;
+}
+
+bool GlJnlOpen() {
+  if (!GlTheTree().header) return true;
+  if (!GlJnlCanOpen()) return false;
+  const std::string path = GlJnlDbsFilename() + std::string(GlJnlExtension());
+  const std::string status = GlJnlDbsStatus();
+  if (openFile(path, StrBeginsNoCase(status, "new")) != 0) {
+    tellCannotOpen(path, status);
     return false;
   }
   writeHeader();
@@ -210,8 +233,7 @@ void GlJnlReopen(std::string_view file, bool overwrite) {
   if (openFile(file, overwrite) == 0) {
     writeHeader();
   } else {
-    GlOutput(channelError, "Cannot open journal file: " + std::string(file) +
-                               " with status: " + (overwrite ? "New" : "Old") + "\n");
+    tellCannotOpen(file, overwrite ? "New" : "Old");
   }
 }
 

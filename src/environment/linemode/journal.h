@@ -38,6 +38,9 @@ struct GlItem;
 
 // --- the file ------------------------------------------------------------------------------------------------------
 
+// What would keep GlJnlOpen from opening the journal, told before any file of the run is touched: false after a
+// message. A new journal also asks for the command file that the run was started with.
+bool GlJnlCanOpen();
 // Opens the journal that the start-up dialog names and writes its header. Without a start-up dialog in the menu there
 // is no journal, and the answer is true. False, with a message, when it cannot be opened or when a new journal would
 // overwrite the command file that the run was started with: the program is to end with code 1.

@@ -20,6 +20,7 @@ struct Run {
   std::array<std::function<void()>, 4> steps; // by StopStep
   std::size_t nextStep = 0;                   // those before it have been started
   int exitCode = 0;
+  bool internalError = false;
 };
 
 Run& state() {
@@ -71,6 +72,9 @@ void failRun(int code) {
   if (state().exitCode == 0) state().exitCode = code;
 }
 
+void noteInternalError() { state().internalError = true; }
+bool afterInternalError() { return state().internalError; }
+
 void runStopSteps() {
   Run& run = state();
   while (run.nextStep < run.steps.size()) {
@@ -87,6 +91,7 @@ void UTEXIT(int code) {
 }
 
 void fatalStop(const std::vector<std::string>& lines) {
+  noteInternalError();
   const int log = UTUNIT().output;
   for (const std::string& line : lines) {
     writeStandardError(line + "\n");

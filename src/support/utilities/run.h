@@ -7,7 +7,7 @@
 //
 // Whoever ends the program calls UTEXIT. Before the process ends, these steps run, in this order, each one once:
 //
-//     StopStep::database   save and close what the user made
+//     StopStep::database   save and close what the user made; after an internal error: go back to its last save
 //     StopStep::journal    write its trailer
 //     StopStep::parent     tell the process that started this one
 //     StopStep::log        close the log and input files      (filled by UTSTRT)
@@ -44,6 +44,10 @@ void runStopSteps();
 
 // The run has failed, but what ends it may not know: UTEXIT(0) will end with this code.
 void failRun(int code);
+
+// An internal error has happened: what is in memory may be half done. The database step goes back to the last save.
+void noteInternalError();
+bool afterInternalError();
 
 // For what nobody can go on after: writes the lines to standard error, and to the log when there is one, then the
 // wind-up and walkback lines to the log, and stops with code 1.
