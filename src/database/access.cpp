@@ -7,6 +7,7 @@
 #include "database/layout.h"
 #include "database/records.h"
 #include "database/schema.h"
+#include "environment/base/text.h"
 #include "support/utilities/packed.h"
 
 #include <algorithm>
@@ -99,7 +100,7 @@ void putText(int tableId, RecordAddress record, int id, const FieldAccess& acces
   Area area = anyArea(record);
   Values values = findValues(area, each);
   if (checkCount(-106, count, each.kind() == JCVAV ? 0 : 1, values.room, tableId, id) != 0) return;
-  text = text.substr(0, static_cast<std::size_t>(count));
+  text = firstBytes(text, static_cast<std::size_t>(count));
   if (each.kind() == JCKEY) {
     std::array<std::int32_t, longestTextKey / 4> packed;
     std::span<std::int32_t> key = std::span(packed).first(static_cast<std::size_t>(keyWords(each)));
@@ -137,7 +138,7 @@ void putTexts(int tableId, RecordAddress record, int id, const FieldAccess& acce
   count = std::min(count, static_cast<int>(access.room));
   for (int i = 0; i < count; i++)
     UTPACK({values.at + i * words, static_cast<std::size_t>(textWords(length))},
-           std::string_view(texts[i]).substr(0, static_cast<std::size_t>(length)));
+           firstBytes(texts[i], static_cast<std::size_t>(length)));
 }
 
 } // namespace

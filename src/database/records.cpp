@@ -6,6 +6,7 @@
 #include "database/layout.h"
 #include "database/schema.h"
 #include "database/space.h"
+#include "environment/base/text.h"
 #include "support/utilities/packed.h"
 
 #include <algorithm>
@@ -83,7 +84,7 @@ int checkKey(int tableId, int id, KeyValue form, int length) {
 class PackedKey {
 public:
   PackedKey(int id, std::string_view key) : count_(static_cast<std::size_t>(keyWords(field(id)))) {
-    UTPACK(std::span(packed_).first(count_), key.substr(0, static_cast<std::size_t>(field(id).textLength())));
+    UTPACK(std::span(packed_).first(count_), firstBytes(key, static_cast<std::size_t>(field(id).textLength())));
   }
   std::span<const std::int32_t> words() const { return std::span(packed_).first(count_); }
 

@@ -58,7 +58,11 @@ int moveDynamic(int option, const Name::Meaning& field, RecordAddress record, st
   return DEDYAR(option, field.table, record, field.field, 1, values);
 }
 int moveDynamic(int option, const Name::Meaning& field, RecordAddress record, std::span<std::string> values) {
-  return DEDYAC(option, field.table, record, field.field, 1, values, 0);
+  // All of one length, as programs expect them that keep names in fields of eight characters.
+  std::size_t length = 8;
+  if (option != JGET)
+    for (const std::string& value : values) length = std::max(length, value.size());
+  return DEDYAC(option, field.table, record, field.field, 1, values, option == JGET ? 0 : static_cast<int>(length));
 }
 int moveDynamic(int, const Name::Meaning&, RecordAddress, std::span<double>) { return 0; } // there is no such access
 

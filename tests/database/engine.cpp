@@ -262,6 +262,29 @@ TEST_F(Database, EqualKeysStandInTheOrderInWhichTheyCame) {
   EXPECT_EQ(rows.create().get(key), 2147483647);
 }
 
+TEST_F(Database, LettersOutsideASCIISortBehindTheOthers) {
+  const db::Field<std::string> name("ROW.NAM");
+  auto declare = [] {
+    declareRow();
+    DSFLD("ROW.NAM", JCKEY, {.LBLCK = 2, .LSFLD = 8}, "Name");
+  };
+  ASSERT_EQ(open(JNEW, declare), 0);
+  for (const char* each : {"ÅSE", "ZETA", "ØST", "ABCDÉF", "ABCDEF", "~"}) {
+    rows.create(); // without a name yet: behind "~", before "Å"
+    rows.create().put(name, each);
+  }
+  for (db::Row row : rows)
+    if (row.get(name) == "~~~~~~~~") rows.erase(row);
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+  ASSERT_EQ(open(JOLD, declare), 0);
+  std::string all;
+  for (db::Row row : db::sorted(name)) {
+    all += row.get(name) + " ";
+    EXPECT_EQ(db::find(name, row.get(name)), row);
+  }
+  EXPECT_EQ(all, "ABCDEF ABCDÉF ZETA ~ ÅSE ØST ");
+}
+
 // ---- Dynamic arrays -----------------------------------------------------------------------------------------------
 
 TEST_F(Database, DynamicArraysSurviveARestart) {
@@ -304,6 +327,11 @@ TEST_F(Database, DynamicArraysSurviveARestart) {
     EXPECT_EQ(DEDYAC(JAPP, field.table, row.address(), field.field, 1, three, 24), 3);
     EXPECT_EQ(DEDYAC(JGET, field.table, row.address(), field.field, 1, small, 16), 0);
     EXPECT_EQ(row.get(texts), three);
+    // Names take the room that they have elsewhere.
+    row.put(texts, std::vector<std::string>{"PM", "JONSWAP"});
+    std::vector<std::string> name{"TORSETH"};
+    EXPECT_EQ(DEDYAC(JPUT, field.table, row.address(), field.field, 1, name, 8), 1);
+    EXPECT_EQ(row.get(texts), (std::vector<std::string>{"TORSETH", "JONSWAP"}));
   });
   EXPECT_TRUE(contains(text, "ERROR: JPUT, Storing beyond the allocated area")) << text;
   EXPECT_TRUE(contains(text, "ERROR: JPUT, Creating a new record with wrong IPOS")) << text;

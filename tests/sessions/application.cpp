@@ -49,6 +49,55 @@ TEST_F(ApplicationSession, ANewDatabaseHoldsWhatTheProgramNeeds) {
   EXPECT_TRUE(readFile("HULL.MOD.bak") == file);
 }
 
+TEST_F(ApplicationSession, ARefusedStartTouchesNothing) {
+  run("NEW", "EXIT\n");
+  const std::string file = readFile("HULL.MOD");
+  writeFile("HULL.MOD.bak", "the one before");
+  std::filesystem::create_directory("OTHER.JNL");
+  const std::vector<std::string> ways[] = {
+      {"/NAME=HULL", "/STATUS=NEW", "/COMMAND-FILE=HULL"}, // which would be overwritten
+      {"/NAME=HULL", "/STATUS=NEW", "/COMMAND-FILE=none"},
+      {"/NAME=HULL", "/STATUS=NEVER"},
+      {"/NAME=nowhere/HULL", "/STATUS=NEW"},
+      {"/NAME=OTHER", "/STATUS=NEW"}, // its journal cannot be written
+  };
+  for (std::vector<std::string> options : ways) {
+    options.push_back("/INTERFACE=LINE");
+    const Session session = runProgram(options, "EXIT\n");
+    EXPECT_EQ(session.code, 1);
+    EXPECT_NE(session.err, "") << options[0] << options[1];
+    EXPECT_TRUE(readFile("HULL.MOD") == file);
+    EXPECT_EQ(readFile("HULL.MOD.bak"), "the one before");
+    EXPECT_FALSE(std::filesystem::exists("OTHER.MOD"));
+  }
+}
+
+TEST_F(ApplicationSession, AModelThatWasNeverFinishedIsNamed) {
+  run("NEW", "EXIT\n");
+  std::string file = readFile("HULL.MOD");
+  file.resize(16384);
+  std::fill(file.begin() + 27 * 4, file.end(), '\0'); // a header without directories
+  file[27 * 4] = 1;
+  writeFile("HULL.MOD", file);
+  const Session session = run("OLD", "EXIT\n");
+  EXPECT_TRUE(contains(session.out, "The file was never finished")) << session.out;
+  EXPECT_FALSE(contains(session.out + session.err, "PROGRAMMING ERROR"));
+  EXPECT_EQ(session.code, 1);
+}
+
+TEST_F(ApplicationSession, TextsAndFoldersHoldAnyLetters) {
+  std::filesystem::create_directory("Sjø");
+  const Session first = run("NEW",
+                            "SET COMPANY-NAME 'Sjøfart, Ålesund'\n"
+                            "CREATE WAVE-SPECTRUM WIND 'from söder' PIERSON-MOSKOWITZ SINGLE 5 8\n"
+                            "SET PRINT DESTINATION FILE\nPRINT WAVE-SPECTRUM WIND\nEXIT\n",
+                            "Sjø/HULL");
+  EXPECT_EQ(first.err, "");
+  EXPECT_TRUE(contains(readFile("Sjø/HULL.LIS"), "WIND     5.000E+00")) << first.out;
+  const Session second = run("OLD", "SET COMPANY-NAME\n\nEXIT\n", "Sjø/HULL");
+  EXPECT_TRUE(contains(second.out, "/Sjøfart, Ålesund/")) << second.out;
+}
+
 TEST_F(ApplicationSession, SettingsStayInTheDatabase) {
   const Session first = run("NEW", "SET COMPANY-NAME 'Acme Yard'\nSET DRAWING FRAME ON\nSET PRINT PAGE-HEIGHT 50\n"
                                    "SET PRINT PAGE-HEIGHT\n\nSET GRAPH ?\n..\nEXIT\n");

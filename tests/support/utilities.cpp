@@ -41,8 +41,12 @@ TEST(PackedText, FourCharactersAWord) {
   UTPACK(words, "ABCDE");
   EXPECT_EQ(words, (std::array<std::int32_t, 2>{1094861636, 1159733280}));
   EXPECT_EQ(UTUNPK(words), "ABCDE");
-  UTPACK(words, "\xC1longer than it");
-  EXPECT_EQ(UTUNPK(words), "Alonger"); // 7 bits of each character
+  UTPACK(words, "FENÊTRE");
+  EXPECT_EQ(UTUNPK(words), "FENÊTRE");
+  UTPACK(words, "FENETRÊS"); // no half character
+  EXPECT_EQ(UTUNPK(words), "FENETRÊ");
+  UTPACK(words, "FENETREÊ");
+  EXPECT_EQ(UTUNPK(words), "FENETRE");
 }
 
 TEST(SmallText, JoinsAndFillsColumns) {

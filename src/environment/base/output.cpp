@@ -42,7 +42,7 @@ void GlOutQueueList(std::span<const std::string> texts) {
 
 void GlOutColumns(std::span<const std::string> texts) {
   std::size_t width = 0;
-  for (const std::string& text : texts) width = std::max(width, text.size());
+  for (const std::string& text : texts) width = std::max(width, characterCount(text));
   if (width == 0) return;
   std::size_t columns = std::max<std::size_t>((79 - 5 - 3) / (width + 3), 1);
   for (std::size_t i = 0; i < texts.size(); ++i) {

@@ -9,6 +9,9 @@ namespace {
 
 constexpr std::string_view whiteSpace("\0 \t\n\r\f\v", 7);
 
+// The second byte of a character, or a later one.
+bool continues(char byte) { return (byte & 0xC0) == 0x80; }
+
 bool sameLetter(char a, char b) { return toUpper(a) == toUpper(b); }
 
 template <class Names>
@@ -44,15 +47,39 @@ std::string alignedDigits(std::string_view text, std::size_t length) {
 
 } // namespace
 
+std::size_t characterCount(std::string_view text) {
+  return text.size() - static_cast<std::size_t>(std::ranges::count_if(text, continues));
+}
+
+std::string_view firstCharacters(std::string_view text, std::size_t count) {
+  if (text.size() <= count) return text;
+  std::size_t end = 0;
+  for (; end < text.size() && (count > 0 || continues(text[end])); ++end)
+    if (!continues(text[end])) --count;
+  return text.substr(0, end);
+}
+
+std::string_view firstBytes(std::string_view text, std::size_t bytes) {
+  if (text.size() <= bytes) return text;
+  std::size_t end = bytes;
+  while (end > 0 && continues(text[end])) --end;
+  return text.substr(0, end);
+}
+
 std::string fit(std::string_view text, std::size_t width) {
-  std::string field(text.substr(0, width));
-  field.resize(width, ' ');
-  return field;
+  std::string field(firstCharacters(text, width));
+  return field.append(width - std::min(characterCount(field), width), ' ');
 }
 
 std::string fitRight(std::string_view text, std::size_t width) {
-  if (text.size() >= width) return std::string(text.substr(0, width));
-  return std::string(width - text.size(), ' ').append(text);
+  text = firstCharacters(text, width);
+  return std::string(width - std::min(characterCount(text), width), ' ').append(text);
+}
+
+std::string fitBytes(std::string_view text, std::size_t bytes) {
+  std::string field(firstBytes(text, bytes));
+  field.resize(bytes, ' ');
+  return field;
 }
 
 std::string_view trimEnd(std::string_view text) {
@@ -266,7 +293,7 @@ std::vector<std::string> StrSplitColumns(std::string_view text, std::span<const 
   std::vector<std::string> columns;
   for (int width : widths) {
     columns.push_back(fit(text, static_cast<std::size_t>(width)));
-    text.remove_prefix(std::min(text.size(), static_cast<std::size_t>(width) + 3));
+    text.remove_prefix(firstCharacters(text, static_cast<std::size_t>(width) + 3).size());
   }
   return columns;
 }

@@ -15,11 +15,20 @@
 #include <string_view>
 #include <vector>
 
+// --- Characters. A text is UTF-8: a character has one to four bytes, and no cut leaves half of one.
+
+std::size_t characterCount(std::string_view text);
+std::string_view firstCharacters(std::string_view text, std::size_t count);
+// As many whole characters as a field of that many bytes holds, in a file or the database.
+std::string_view firstBytes(std::string_view text, std::size_t bytes);
+
 // --- Padding and trimming
 
-// Exactly `width` characters: cut at the end, or filled with blanks. fitRight puts the blanks first.
+// Exactly `width` characters: cut at the end, or filled with blanks. fitRight puts the blanks first; fitBytes fills a
+// field of so many bytes.
 std::string fit(std::string_view text, std::size_t width);
 std::string fitRight(std::string_view text, std::size_t width);
+std::string fitBytes(std::string_view text, std::size_t bytes);
 
 // Without the blanks and zero characters at its end: what a field holds.
 std::string_view trimEnd(std::string_view text);

@@ -51,7 +51,7 @@ bool cut(std::string& text, int width) {
   text.resize(trimEnd(text).size());
   const auto room = static_cast<std::size_t>(std::max(width, 0));
   if (text.size() <= room) return false;
-  text.resize(room);
+  text.resize(firstBytes(text, room).size());
   return true;
 }
 

@@ -428,7 +428,7 @@ void GlFieldError(GlItem& item, std::string& text, int code) {
     message += text + " is not a " + std::string(typeWords(field.type).refused) + ".\n";
   } else if (code == kFieldTooLong) {
     message += text + " has been truncated to ";
-    text.resize(static_cast<size_t>(std::max(field.length, 0)));
+    text.resize(firstBytes(text, static_cast<size_t>(std::max(field.length, 0))).size());
     message += text + " (" + integerText(field.length) + " characters)\n";
   } else if (code == kFieldTooLarge || code == kFieldTooSmall) {
     message += text + (code == kFieldTooLarge ? " is too large." : " is too small.") + " It must be" +

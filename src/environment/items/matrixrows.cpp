@@ -71,7 +71,7 @@ StrList GlMatrixLines(const GlItem& item, GlMatrixText purpose) {
     for (size_t row = 0; row < matrix.rows; row++) {
       const std::string_view value = trim(matrix.columns[i].values[row]);
       rows[row].push_back(journal ? GlJnlQuote(value, &item) : StrQuoteIfBlank(value));
-      width = std::max(width, rows[row].back().size());
+      width = std::max(width, characterCount(rows[row].back()));
     }
     widths.push_back(static_cast<int>(width));
   }

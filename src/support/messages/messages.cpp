@@ -104,8 +104,10 @@ std::optional<Place> nextField() {
 void writeField(const MessageField& field, std::string_view text) {
   const std::size_t width = static_cast<std::size_t>(field.width);
   std::string& line = state().lines[static_cast<std::size_t>(field.line) - 1];
+  const std::size_t before = line.size();
   line.replace(static_cast<std::size_t>(field.column) - 1, width,
-               text.size() > width ? std::string(width, '*') : fit(text, width));
+               characterCount(text) > width ? std::string(width, '*') : fit(text, width));
+  state().cursor.column += line.size() - before;
 }
 
 void writeReal(const MessageField& field, double value) {
@@ -155,16 +157,17 @@ void MSGPUT(std::string_view text) {
   checkStarted();
   clearWhenFull("MSGPUT");
   text = trimEnd(text);
-  if (text.size() <= lineLength) {
+  if (characterCount(text) <= lineLength) {
     addLine(std::string(text));
     return;
   }
-  bool room = addLine(std::string(text.substr(0, inFirst)) + " &");
-  text.remove_prefix(inFirst);
-  while (room && text.size() > inFirst) {
-    room = addLine("& " + std::string(text.substr(0, inMiddle)) + " &");
-    text.remove_prefix(inMiddle);
-  }
+  const auto take = [&text](std::size_t characters) {
+    const std::string part(firstCharacters(text, characters));
+    text.remove_prefix(part.size());
+    return part;
+  };
+  bool room = addLine(take(inFirst) + " &");
+  while (room && characterCount(text) > inFirst) room = addLine("& " + take(inMiddle) + " &");
   if (room) addLine("& " + std::string(text));
 }
 
@@ -176,10 +179,10 @@ void MSGAPP(int blanks, std::string_view text) {
   if (text.empty()) return;
 
   const std::size_t limit = lineLength - 2 - static_cast<std::size_t>(state().stars);
-  const std::size_t before = trimEnd(lines.back()).size() + static_cast<std::size_t>(std::max(blanks, 0));
+  const std::size_t before = characterCount(trimEnd(lines.back())) + static_cast<std::size_t>(std::max(blanks, 0));
   std::size_t taken = text.size();
-  if (before + text.size() > limit) {
-    const std::size_t fits = limit > before ? limit - before : 0;
+  if (before + characterCount(text) > limit) {
+    const std::size_t fits = firstCharacters(text, limit > before ? limit - before : 0).size();
     const std::size_t blank = fits > 0 ? text.find_last_of(' ', fits - 1) : std::string_view::npos;
     taken = blank == std::string_view::npos ? 0 : blank + 1;
   }

@@ -62,7 +62,7 @@ struct Heading {
   int columnStart;
   int columnEnd;
 
-  int end() const { return start + static_cast<int>(text.size()) - 1; }
+  int end() const { return start + static_cast<int>(characterCount(text)) - 1; }
   bool leavesColumn() const { return start < columnStart || end() > columnEnd; }
 };
 
@@ -102,13 +102,13 @@ std::vector<std::string> columnHeadings(const Table& table, const Print& print, 
       const Cell& cell = print.cells[i];
       const Column& column = table.columns[i];
       if (cell.line != static_cast<int>(line) || column.heading.empty()) continue;
-      const int spare = cell.width - static_cast<int>(column.heading.size());
+      const int spare = cell.width - static_cast<int>(characterCount(column.heading));
       headings.push_back({column.heading, cell.start + headingOffset(column.kind, spare), cell.column,
                           cell.column + cell.columnWidth - 1});
     }
     keepApart(headings, destination.width, csv);
     for (const Heading& heading : headings) putText(lines[line], heading.start, heading.text);
-    longest = std::max(longest, lines[line].size());
+    longest = std::max(longest, characterCount(lines[line]));
   }
   lines.back().assign(longest, '-');
   if (csv) {
@@ -125,7 +125,7 @@ std::vector<std::string> identification() {
   std::vector<std::string> lines;
   const auto room = static_cast<std::size_t>(mainHeadingRoom());
   if (room == 0) return lines;
-  for (const std::string& line : state().identification) lines.push_back(line.substr(0, room));
+  for (const std::string& line : state().identification) lines.emplace_back(firstCharacters(line, room));
   return lines;
 }
 
@@ -134,10 +134,10 @@ std::vector<std::string> titleLines(const Table& table) {
   const auto room = static_cast<std::size_t>(subHeadingRoom());
   if (room == 0) return lines;
   for (const std::string& title : table.titles) {
-    std::string_view rest = trimEnd(std::string_view(title).substr(0, longestTitle));
+    std::string_view rest = trimEnd(firstCharacters(title, longestTitle));
     while (!rest.empty() && lines.size() < mostTitleLines) {
       std::size_t length = lineBreak(rest, room);
-      if (length == 0) length = room;
+      if (length == 0) length = firstCharacters(rest, room).size();
       lines.emplace_back(trimEnd(rest.substr(0, length)));
       rest.remove_prefix(std::min(rest.find_first_not_of(' ', length), rest.size()));
     }
@@ -198,8 +198,8 @@ void separateColumns(std::string& line, int recordLine) {
     if (cell.line != recordLine) continue;
     const std::size_t end = static_cast<std::size_t>(cell.column + cell.columnWidth) - 1;
     if (begin > 0) separated += ';';
-    if (line.size() < end) line.resize(end, ' ');
-    separated += csvText(std::string_view(line).substr(begin, end - begin));
+    if (const std::size_t length = characterCount(line); length < end) line.append(end - length, ' ');
+    separated += csvText(firstCharacters(line, end).substr(firstCharacters(line, begin).size()));
     begin = end + 1; // behind the ";"
   }
   line = std::move(separated);

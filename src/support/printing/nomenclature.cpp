@@ -37,10 +37,11 @@ Marker findMarker(std::string_view text, std::size_t room) {
 // `textColumn` on, or one blank behind a longer label.
 PrintStatus printWrapped(int table, std::string_view label, std::string_view text, int textColumn) {
   const int width = destinationOfPrint().width;
-  if (static_cast<int>(label.size()) > width) return printLongLabel;
+  const int labelWidth = static_cast<int>(characterCount(label));
+  if (labelWidth > width) return printLongLabel;
   textColumn = std::clamp(textColumn, 1, std::max(width / 2, 1));
   std::string line(label);
-  int column = static_cast<int>(label.size()) < textColumn ? textColumn : static_cast<int>(label.size()) + 2;
+  int column = labelWidth < textColumn ? textColumn : labelWidth + 2;
   while (!text.empty()) {
     const auto room = static_cast<std::size_t>(std::max(width - column + 1, 0));
     const Marker marker = findMarker(text, room);
@@ -73,7 +74,7 @@ PrintStatus PTNOME(int table) {
   for (const std::string_view text : {"", "", "NOMENCLATURE:", ""}) PTWTXT(table, text);
 
   std::size_t longest = 0;
-  for (const Column& column : printed->columns) longest = std::max(longest, column.heading.size());
+  for (const Column& column : printed->columns) longest = std::max(longest, characterCount(column.heading));
   if (longest == 0) return printDone;
   const int textColumn = static_cast<int>(longest) + gap;
   for (const Column& column : printed->columns) {

@@ -49,7 +49,7 @@ void needPage(std::string_view routine) {
 }
 
 std::string_view cut(std::string_view text, int width) {
-  return trimEnd(text.substr(0, static_cast<std::size_t>(std::max(width, 0))));
+  return trimEnd(firstCharacters(text, static_cast<std::size_t>(std::max(width, 0))));
 }
 
 // --- Lines to the unit
@@ -151,9 +151,8 @@ void setHeading(const HeadingKind& kind, std::vector<std::string>& heading, std:
   heading.clear();
   for (const std::string& line : lines) {
     const std::string_view text = trimEnd(line);
-    if (static_cast<int>(text.size()) > roomOf(kind)) {
-      illegalPrintUse(kind.routine, kind.tooLong, static_cast<int>(text.size()));
-    }
+    if (const int length = static_cast<int>(characterCount(text)); length > roomOf(kind))
+      illegalPrintUse(kind.routine, kind.tooLong, length);
     putText(heading.emplace_back(), page.headingWidth() == narrow ? 19 : 36, text);
   }
 }
@@ -211,7 +210,7 @@ void TABHDG(std::span<const std::string> lines) {
   needPage(kind.routine);
   checkCount(kind, lines.size(), mostTableHeadings, page.table.size());
   for (const std::string& line : lines) {
-    const int length = static_cast<int>(trimEnd(line).size());
+    const int length = static_cast<int>(characterCount(trimEnd(line)));
     if (length > page.width) illegalPrintUse(kind.routine, kind.tooLong, length);
   }
   page.table.assign(lines.begin(), lines.end());
@@ -239,16 +238,16 @@ void NEWPAG(int lines, PageMode mode) {
 
 void WRLINE(std::string_view text) {
   needPage("WRLINE");
-  if (static_cast<int>(text.size()) > page.width) {
+  if (const int length = static_cast<int>(characterCount(text)); length > page.width) {
     CHGPAG(5);
     for (int i = 0; i < 3; ++i) writeRecordOfPage("");
     writeRecordOfPage("  ***WARNING*** FROM PRINT MODULE. ");
-    writeRecordOfPage(" NEXT LINE HAS " + integerField(static_cast<int>(text.size()), 4) +
+    writeRecordOfPage(" NEXT LINE HAS " + integerField(length, 4) +
                       " CHARACTERS - TRUNCATED TO" + integerField(page.width, 4));
     page.line += 5;
   }
   if (page.line >= page.length) CHGPAG(0);
-  write(text.substr(0, static_cast<std::size_t>(page.paper())));
+  write(firstCharacters(text, static_cast<std::size_t>(page.paper())));
   for (int feed = 1; feed < page.lineFeeds; ++feed) {
     writeRecordOfPage(" ");
     ++page.line;
@@ -271,7 +270,7 @@ void NEWSCR(int lines, PageMode mode) {
 
 void WRSCR(std::string_view text) {
   needPage("WRSCR");
-  if (static_cast<int>(text.size()) > page.width) {
+  if (static_cast<int>(characterCount(text)) > page.width) {
     CHGSCR(5);
     GlPrintWinLine("** Print WARNING: Next line truncated");
     page.line += 5;

@@ -167,7 +167,7 @@ PrintStatus PTVANY(int table, int column, std::string_view text, bool runOn) {
   const Cell& cell = *place.cell;
   const int end =
       runOn ? state().print.lineEnd : std::min(cell.start + cell.width, cell.column + cell.columnWidth) - 1;
-  place.put(trimEnd(text).substr(0, static_cast<std::size_t>(end - cell.start + 1)));
+  place.put(firstCharacters(trimEnd(text), static_cast<std::size_t>(end - cell.start + 1)));
   return printDone;
 }
 
@@ -198,7 +198,7 @@ PrintStatus PTWTXT(int table, std::string_view text) {
   PrintStatus status = startPrint(pagePlain);
   if (status == printDone) status = pageControl(1, pagePlain);
   if (status != printDone || silent()) return status;
-  const std::string_view line = trimEnd(text).substr(0, static_cast<std::size_t>(destinationOfPrint().width));
+  const std::string_view line = firstCharacters(trimEnd(text), static_cast<std::size_t>(destinationOfPrint().width));
   printLine(printsOn(printToCsv) ? csvText(line) : std::string(line));
   return printDone;
 }

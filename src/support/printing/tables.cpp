@@ -91,7 +91,7 @@ int decimalsOf(const Column& column) {
 }
 
 int columnWidth(const Column& column) {
-  return std::max(valueWidth(column), static_cast<int>(column.heading.size()));
+  return std::max(valueWidth(column), static_cast<int>(characterCount(column.heading)));
 }
 
 Table* tableAt(int index) {

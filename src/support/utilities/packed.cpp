@@ -7,18 +7,24 @@
 
 #include <algorithm>
 
+namespace {
+std::uint32_t byte(char character) { return static_cast<unsigned char>(character); }
+} // namespace
+
 void UTPACK(std::span<std::int32_t> words, std::string_view text) {
+  text = firstBytes(text, words.size() * 4);
   const std::size_t whole = std::min(words.size(), text.size() / 4);
   const char* next = text.data();
   for (std::size_t i = 0; i < whole; ++i, next += 4)
-    words[i] = (next[0] & 127) << 24 | (next[1] & 127) << 16 | (next[2] & 127) << 8 | (next[3] & 127);
+    words[i] = static_cast<std::int32_t>(byte(next[0]) << 24 | byte(next[1]) << 16 | byte(next[2]) << 8 | byte(next[3]));
   constexpr std::int32_t blanks = 0x20202020;
   std::fill(words.begin() + static_cast<std::ptrdiff_t>(whole), words.end(), blanks);
   // What is left of the text shares its word with blanks.
   if (whole < words.size())
     for (std::size_t i = 0; i < text.size() - whole * 4; ++i) {
       const int shift = 24 - 8 * static_cast<int>(i);
-      words[whole] = (words[whole] & ~(127 << shift)) | (next[i] & 127) << shift;
+      words[whole] = static_cast<std::int32_t>((static_cast<std::uint32_t>(words[whole]) & ~(255U << shift)) |
+                                               byte(next[i]) << shift);
     }
 }
 

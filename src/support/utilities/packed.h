@@ -5,8 +5,8 @@
 //     "ABCDE" in 2 words:  1094861636  'A' 'B' 'C' 'D'
 //                          1159733280  'E' ' ' ' ' ' '
 //
-// Four characters a word, the first in the most significant byte, 7 bits each, blanks to the end. So comparing two
-// packed texts word by word orders them as texts.
+// Four bytes a word, the first in the most significant byte, blanks to the end. So comparing two packed texts word by
+// word, as numbers without a sign, orders them as texts.
 
 #pragma once
 
@@ -15,7 +15,7 @@
 #include <string>
 #include <string_view>
 
-// Packs the text into all the words; what does not fit is cut.
+// Packs the text into all the words; what does not fit is cut, between two characters.
 void UTPACK(std::span<std::int32_t> words, std::string_view text);
 
 // The packed text, without trailing blanks.
