@@ -164,12 +164,12 @@ void append(std::vector<std::int32_t>& to, const std::vector<std::int32_t>& what
 }
 
 int writeControlRecords(int number, OpenFile& file, std::string_view name) {
-  std::vector<std::int32_t> elements = TXWD00(fit(file.scratch ? "SCRATCH" : "VELTRA", 8));
+  std::vector<std::int32_t> elements = TXWD00(fitBytes(file.scratch ? "SCRATCH" : "VELTRA", 8));
   append(elements, {7, 0, 1, static_cast<std::int32_t>(elementsPerWord), 0, 0, 0});
   file.lengthElement = static_cast<std::int64_t>(elements.size()) - 2;
   if (!file.scratch) {
     append(elements, TXWD00("FILENAME"));
-    std::vector<std::int32_t> packed = TXWD00(fit(name, longestItemText));
+    std::vector<std::int32_t> packed = TXWD00(fitBytes(name, longestItemText));
     elements.push_back(static_cast<std::int32_t>(packed.size() + 1));
     append(elements, packed);
   }
@@ -177,7 +177,7 @@ int writeControlRecords(int number, OpenFile& file, std::string_view name) {
   elements.push_back(21);
   file.accountElement = static_cast<std::int64_t>(elements.size()) + 1;
   elements.resize(elements.size() + 20); // written when the file is closed
-  append(elements, TXWD00(fit("IEND", 8)));
+  append(elements, TXWD00(fitBytes("IEND", 8)));
   append(elements, {5, 0, 0, 0, 0});
   return MAWS02(number, 1, std::span<const std::int32_t>(elements));
 }

@@ -6,9 +6,9 @@
 #include <cstring>
 
 std::vector<std::int32_t> TXWD00(std::string_view text) {
-  text = text.substr(0, longestItemText);
+  text = firstBytes(text, longestItemText);
   std::size_t words = std::max<std::size_t>(1, (text.size() + 3) / 4);
-  std::string padded = fit(text, 4 * words);
+  std::string padded = fitBytes(text, 4 * words);
   std::vector<std::int32_t> item(1 + words);
   item[0] = static_cast<std::int32_t>(item.size() + 256 * text.size());
   std::memcpy(&item[1], padded.data(), padded.size());

@@ -199,7 +199,7 @@ int SequentialInput::nextText(std::size_t characters, bool indented, std::string
     if (!nextLine(line)) return endOfBytes();
     if (indented) line.remove_prefix(std::min(nameWidth, line.size()));
   }
-  text = fit(line, characters);
+  text = fitBytes(line, characters);
   return 0;
 }
 

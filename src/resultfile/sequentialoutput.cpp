@@ -63,9 +63,9 @@ void SequentialOutput::card(std::string_view name, std::span<const float> words)
   if (form_ == Form::binary) {
     Record four(words.begin(), words.end());
     four.resize(wordsOfCard);
-    return binary(fit(name, nameWidth) + bytesOf(four));
+    return binary(fitBytes(name, nameWidth) + bytesOf(four));
   }
-  std::string text = fit(name, nameWidth);
+  std::string text = fitBytes(name, nameWidth);
   for (float word : words) text += scientificField(static_cast<double>(word), 16, 8);
   file_.write(text + "\n");
 }
@@ -76,7 +76,7 @@ void SequentialOutput::texts(std::span<const float> record, std::size_t word, bo
   std::string text;
   for (int line = 0; takeText(record, word, text); line++) {
     int characters = line < described(2) / 100 ? described(2) % 100 : described(3) % 100;
-    text = fit(text, indented ? static_cast<std::size_t>(std::max(0, characters)) : lineWidth);
+    text = fitBytes(text, indented ? static_cast<std::size_t>(std::max(0, characters)) : lineWidth);
     if (form_ == Form::binary)
       binary(text);
     else

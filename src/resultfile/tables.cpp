@@ -79,7 +79,7 @@ std::optional<Header> readHeader(std::int64_t address) {
 // Writes the header and the table of a data group to a new area, and answers where the header is or a negative status.
 std::int64_t PHED73(std::string_view name, int code, int references, const std::array<std::int64_t, 3>& extents,
                     StoredTable& table) {
-  std::vector<std::int32_t> item = TXWD00(fit(name, 8));
+  std::vector<std::int32_t> item = TXWD00(fitBytes(name, 8));
   std::vector<std::int64_t> words(item.size());
   std::memcpy(words.data(), item.data(), item.size() * sizeof item[0]);
   auto [first, second, third] = extents;
@@ -245,10 +245,10 @@ int completeFile(OpenResults& file) {
   for (const ControlRecord& record : controlRecords(fileNumber)) {
     bool ours = record.tag == "RESULTS" && record.values.size() == body.size() && record.values[1] == superelement;
     if (!ours && record.tag != "IEND") continue;
-    std::vector<std::int32_t> elements = TXWD00(fit("RESULTS", 8));
+    std::vector<std::int32_t> elements = TXWD00(fitBytes("RESULTS", 8));
     elements.insert(elements.end(), body.begin(), body.end());
     if (!ours) {
-      std::vector<std::int32_t> end = TXWD00(fit("IEND", 8));
+      std::vector<std::int32_t> end = TXWD00(fitBytes("IEND", 8));
       elements.insert(elements.end(), end.begin(), end.end());
       elements.insert(elements.end(), {5, 0, 0, 0, 0});
     }
