@@ -144,7 +144,7 @@ void putTexts(int tableId, RecordAddress record, int id, const FieldAccess& acce
 } // namespace
 
 bool checkRecord(int tableId, RecordAddress record) {
-  Area area = findArea(record);
+  Area area = areaIfAny(record);
   if (!area || area.address() != record) return DSICAD(tableId, record) == 0;
   if (area.table() != tableId) return DSIERR(-76, "DSXXXX", {tableId, record, area.table()}) == 0;
   // Shorter than its fields: damaged.

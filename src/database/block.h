@@ -305,6 +305,12 @@ inline Area findArea(RecordAddress address) {
 // An area that must be there, whatever it says; one that must be live; one that must be released. Anything else is
 // fatal: the links of the file are damaged, or it cannot be read any more.
 void reportArea(RecordAddress address, Area found);
+// The area at an address that may be none; but when the file fails, nobody can say.
+inline Area areaIfAny(RecordAddress address) {
+  Area area = findArea(address);
+  if (!area && engine.transferFailed) reportArea(address, area);
+  return area;
+}
 inline Area anyArea(RecordAddress address) {
   Area area = findArea(address);
   if (!area) reportArea(address, area);

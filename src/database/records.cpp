@@ -161,13 +161,13 @@ void DSRECD(int tableId, RecordAddress record) {
 bool DSCKAD(RecordAddress record, int tableId) {
   if (record <= 0 || engine.block.empty() || control(CCDIR) < 1) return false;
   if (checkLevel() == 1) return true;
-  Area area = findArea(record);
+  Area area = areaIfAny(record);
   return area && area.address() == record && (tableId <= 0 || area.table() == tableId);
 }
 
 int DSICAD(int tableId, RecordAddress record) {
   if (control(CCDIR) < 1) return DSIERR(-71, "DSICAD");
-  Area area = findArea(record);
+  Area area = areaIfAny(record);
   if (area && area.address() == record) return 0;
   return DSIERR(area && area.address() == -record ? -74 : -75, "DSICAD", {tableId, record});
 }

@@ -212,6 +212,7 @@ void DSISDR(int directorySlot) {
 
 int DSIADR(RecordAddress address) {
   countTranslation();
+  engine.transferFailed = false;
   int logicalPage = logicalPageOf(address);
   if (address <= 0 || logicalPage >= engine.logicalPages) return noWord;
   int start = memoryWord(logicalPage);
