@@ -547,6 +547,29 @@ TEST_F(Database, WithoutRoomOnTheDiscAModelLargerThanTheMemoryCanBeRead) {
   EXPECT_EQ(db::find(key, count + 1), changed);
 }
 
+TEST_F(Database, WithoutRoomOnTheDiscAModelLargerThanTheMemoryStaysAsItWasSaved) {
+  constexpr int count = 20000;
+  auto openSmall = [&](int option) {
+    start(20 * 4096);
+    return open(option, declareRow, {.words = 100 * 4096});
+  };
+  ASSERT_EQ(openSmall(JNEW), 0);
+  for (int i = 1; i <= count; i++) rows.create().put(key, i);
+  ASSERT_EQ(saveDatabase(), 0);
+  auto changeAll = [] {
+    FullDisc full(16384);
+    for (db::Row row : rows) row.put(key, -row.get(key));
+    std::_Exit(0);
+  };
+  EXPECT_EXIT(changeAll(), testing::ExitedWithCode(1), "FATAL SYSTEM ERROR");
+  ASSERT_EQ(DSDBFS(1, 3), 0);
+  ASSERT_EQ(openSmall(JOLD), 0);
+  EXPECT_EQ(rows.size(), count);
+  EXPECT_TRUE(db::find(key, 1));
+  EXPECT_TRUE(db::find(key, count));
+  EXPECT_FALSE(db::find(key, -1));
+}
+
 TEST_F(Database, SavingNothingTouchesNothing) {
   ASSERT_EQ(open(JNEW, declareRow), 0);
   rows.create();
