@@ -53,7 +53,7 @@ std::vector<int> deviceOptions(const Device& device) {
 // own.
 bool open(int device) {
   const int kind = device % 100;
-  if (kind != screen && kind != svg) return NITDEV(device);
+  if (kind != screen && kind != printer && kind != svg) return NITDEV(device);
   const Quiet hush(2);
   return INQDRV(kind) == 1 && NITDEV(device);
 }
@@ -62,6 +62,9 @@ bool refuse(int kind) {
   if (kind == screen)
     message(Severity::warning, "There is no screen to draw on here.\n"
                                "SET DISPLAY DESTINATION FILE draws on a plot file.");
+  if (kind == printer)
+    message(Severity::warning, "There is no printer to draw on here.\n"
+                               "SET PLOT FORMAT POSTSCRIPT writes a plot file.");
   if (kind == svg)
     message(Severity::warning, "Sketro error: Cannot open plot file", library().plotFile.name + ".svg");
   dropPlotFile();

@@ -11,6 +11,7 @@
 #include <filesystem>
 #include <poll.h>
 #include <spawn.h>
+#include <sys/eventfd.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <vector>
@@ -30,7 +31,16 @@ void noteOutput(bool written) {
   if (!written && outputError == 0) outputError = errno;
 }
 
-void countInterrupt(int) { interrupts = 1; }
+int interruptEvent = -1;
+void (*waitElsewhere)() = nullptr;
+
+void countInterrupt(int) {
+  interrupts = 1;
+  const int before = errno;
+  constexpr std::uint64_t one = 1;
+  if (interruptEvent >= 0) (void)!write(interruptEvent, &one, sizeof one);
+  errno = before;
+}
 
 bool inputIsReady() {
   pollfd input = {STDIN_FILENO, POLLIN, 0};
@@ -40,6 +50,10 @@ bool inputIsReady() {
 // Waits until there is input or Ctrl-C. The signal is let in only while waiting, so none is missed between the look
 // at the count and the wait.
 void awaitInput() {
+  if (waitElsewhere) {
+    while (!interrupts && !inputIsReady()) waitElsewhere();
+    return;
+  }
   sigset_t blocked;
   sigset_t before;
   sigemptyset(&blocked);
@@ -129,6 +143,13 @@ InputLine readStandardInput(std::size_t longest) {
 void setWaitHook(void (*beforeWaiting)()) { waitHook = beforeWaiting; }
 void waitingForUser() {
   if (waitHook) waitHook();
+}
+
+void setInputWait(void (*wait)()) { waitElsewhere = wait; }
+
+int interruptDescriptor() {
+  if (interruptEvent < 0) interruptEvent = eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK);
+  return interruptEvent;
 }
 
 bool inputIsTerminal() { return isatty(STDIN_FILENO) == 1; }

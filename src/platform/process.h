@@ -31,6 +31,11 @@ InputLine readStandardInput(std::size_t longest = 999);
 void setWaitHook(void (*beforeWaiting)());
 void waitingForUser();
 
+// Installs what waits for input in place of the system: a window has to be painted meanwhile. It returns when standard
+// input can be read, or when interruptDescriptor() can: it becomes readable with each Ctrl-C.
+void setInputWait(void (*wait)());
+int interruptDescriptor();
+
 bool inputIsTerminal();
 bool outputIsTerminal();
 

@@ -215,10 +215,29 @@ void MainWindow::showTitle() {
   setWindowTitle(shown(StrIsBlank(more) ? program : program + "  " + more));
 }
 
+AreaParts MainWindow::parts() const {
+  return {.client = area_->size(),
+          .units = units(),
+          .hasRow = std::ranges::any_of(row_, [](const RowButton& button) { return button.isShown(); }),
+          .hasInput = input_,
+          .hasGraph = graph_ != nullptr};
+}
+
+void MainWindow::dock(QWidget* graph) {
+  graph_ = graph;
+  if (graph) {
+    graph->setParent(area_);
+    const QSize frame = size() - area_->size();
+    const QSize wanted = sizeForGraph(parts(), desktopRect().size()) + frame;
+    if (!isMaximized() && (wanted.width() > width() || wanted.height() > height()))
+      setGeometry(onDesktop(QRect(pos(), wanted.expandedTo(size()))));
+  }
+  layOut();
+}
+
 void MainWindow::layOut() {
-  AreaParts parts{.client = area_->size(), .units = units(), .hasInput = input_};
-  parts.hasRow = std::ranges::any_of(row_, [](const RowButton& button) { return button.isShown(); });
-  const AreaPlaces places = placeArea(parts);
+  const AreaPlaces places = placeArea(parts());
+  if (graph_) graph_->setGeometry(places.graph);
 
   int x = areaGap;
   const RowButton* before = nullptr;

@@ -35,6 +35,8 @@ public:
   void showMenuBar();
   void layOut(); // the parts of the area, and which of them are there
   void showTitle();
+  // A graph gets its place in the window, which grows for the first one; null takes it out.
+  void dock(QWidget* graph);
   void printed() { printed_ = true; } // the print window has been brought up: it may keep the keyboard
 
 protected:
@@ -49,6 +51,7 @@ private:
     bool (*isShown)();
   };
 
+  AreaParts parts() const;
   void addRow();
   void addInput();
   void setInput(bool on);
@@ -63,6 +66,7 @@ private:
   QLineEdit* line_;
   QListWidget* list_;
   std::vector<QPushButton*> keys_;
+  QWidget* graph_ = nullptr;
   bool input_ = false;
   bool printed_ = false;
   std::string folder_; // of the command input file that was read last

@@ -1,17 +1,24 @@
 // module.cpp
 //
-// The window's module, quarnelo-window.so, as the program opens it.
+// The window's module, quarnelo-window.so, as the program opens it: for its main window, for a graph on the screen in
+// line mode, and for a printer.
 
+#include "platform/process.h"
+#include "windows/graphics/printer.h"
+#include "windows/graphics/screen.h"
 #include "windows/windowfrontend.h"
 
 #include <QApplication>
+#include <QEventLoop>
+#include <QSocketNotifier>
 #include <cstdlib>
+#include <unistd.h>
 #include <xcb/xcb.h>
 
 namespace {
 
 // Qt ends the process when no display answers, so it is asked here first.
-bool hasDisplay() {
+bool findDisplay() {
   if (const char* platform = std::getenv("QT_QPA_PLATFORM"); platform && *platform) return true;
   xcb_connection_t* connection = xcb_connect(nullptr, nullptr);
   const bool answers = xcb_connection_has_error(connection) == 0;
@@ -19,16 +26,59 @@ bool hasDisplay() {
   return answers;
 }
 
+// Asked before a printer makes Qt work without one.
+bool hasDisplay() {
+  static const bool isThere = findDisplay();
+  return isThere;
+}
+
+// It lives until the process ends: stopping goes through exit, from wherever the program is.
+void startQt() {
+  static int count = 1;
+  static char name[] = "quarnelo";
+  static char* words[] = {name, nullptr};
+  new QApplication(count, words);
+  QApplication::setQuitOnLastWindowClosed(false);
+}
+
+// Line mode waits for typed lines: its windows live on meanwhile.
+void waitWithWindows() {
+  QEventLoop loop;
+  const QSocketNotifier input(STDIN_FILENO, QSocketNotifier::Read);
+  const QSocketNotifier interrupt(interruptDescriptor(), QSocketNotifier::Read);
+  QObject::connect(&input, &QSocketNotifier::activated, &loop, &QEventLoop::quit);
+  QObject::connect(&interrupt, &QSocketNotifier::activated, &loop, [&loop] {
+    std::uint64_t count = 0;
+    (void)!read(interruptDescriptor(), &count, sizeof count);
+    loop.quit();
+  });
+  loop.exec();
+}
+
 } // namespace
 
 // The front end with a main window; null where no display can show it.
 extern "C" FrontEnd* openMainWindow() {
   if (!hasDisplay()) return nullptr;
-  static int count = 1;
-  static char name[] = "quarnelo";
-  static char* words[] = {name, nullptr};
-  // Both live until the process ends: stopping goes through exit, from wherever the program is.
-  new QApplication(count, words);
-  QApplication::setQuitOnLastWindowClosed(false);
+  startQt();
   return new WindowFrontEnd;
+}
+
+// The driver of graphs on the screen; null where there is none.
+extern "C" Driver* makeScreenDriver() {
+  if (!hasDisplay()) return nullptr;
+  if (!qApp) {
+    startQt();
+    setInputWait(waitWithWindows);
+  }
+  return new ScreenDriver;
+}
+
+// The driver of the printer, which needs no display.
+extern "C" Driver* makePrinterDriver() {
+  if (!qApp) {
+    if (!hasDisplay()) setenv("QT_QPA_PLATFORM", "offscreen", 1);
+    startQt();
+  }
+  return new PrinterDriver;
 }

@@ -8,6 +8,7 @@
 #include "environment/startup.h"
 #include "platform/process.h"
 #include "support/utilities/run.h"
+#include "windows/graphics/screen.h"
 #include "windows/interrupt.h"
 #include "windows/items/control.h"
 #include "windows/items/dialogs.h"
@@ -47,6 +48,7 @@ void WindowFrontEnd::WiStart(std::string_view, std::string_view) {
   main_->showTitle();
   main_->showMenuBar();
   WiPrintWinCreate(GlTheIdentity().mainTitle);
+  setGraphPlace([this](GraphWidget* graph) { main_->dock(graph); }, main_.get());
 }
 
 void runStartCommands(MainWindow& window) {
@@ -61,7 +63,10 @@ void WindowFrontEnd::WiMainLoop() {
   main_->show();
   askForFiles(*main_);
   // A display that goes away ends the process from within Qt. What the user made is saved all the same.
-  std::atexit(runStopSteps);
+  std::atexit([] {
+    forgetScreen();
+    runStopSteps();
+  });
   runStartCommands(*main_);
   main_->showMenuBar();
   main_->layOut();

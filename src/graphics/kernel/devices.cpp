@@ -173,12 +173,13 @@ bool NITDEV(int device) {
     message(Severity::warning, "There is no driver for graphics device $$", number);
     return false;
   }
+  constexpr int noDevice = 234;
   Slot* before = k.current;
   *slot = Slot();
   slot->driver = make->second();
   slot->device = number;
-  select(slot);
-  const int error = openDevice(*slot, device);
+  if (slot->driver) select(slot);
+  const int error = slot->driver ? openDevice(*slot, device) : noDevice;
   k.options = {};
   if (error == 0) return true;
   *slot = Slot();

@@ -147,7 +147,8 @@ public:
 };
 
 // Makes a driver known under its device number (0 to 99), in place of the one known before; an empty function takes
-// it away. Drivers stay known when the package is initialised again.
+// it away. Drivers stay known when the package is initialised again. A function that answers nothing says that the
+// device cannot be used on this machine.
 //
 // The objects of a static library that nobody calls are not linked: a driver cannot register itself by a global
 // object. Give the folder one routine, "void installFileDrivers();", that main calls.

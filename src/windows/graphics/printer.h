@@ -1,0 +1,32 @@
+// printer.h
+//
+// Graphs on paper: each picture is a document of its own on the printer in use.
+
+#pragma once
+
+#include "windows/graphics/paintsurface.h"
+#include "windows/graphics/pixeldriver.h"
+
+#include <QPrinter>
+#include <memory>
+
+class PrinterDriver : public PixelDriver {
+public:
+  int order(const Order& order) override;
+  void release() override { surface_.end(); }
+
+protected:
+  const Device& device() const override;
+  bool open(const DeviceOptions& options) override;
+  void newPage() override;
+
+private:
+  void begin();
+
+  std::unique_ptr<QPrinter> printer_;
+  PaintSurface surface_;
+  bool isEmpty_ = true;
+};
+
+// Pictures go to a PDF file instead of a printer; empty: to the printer again.
+void printToFile(const QString& name);
