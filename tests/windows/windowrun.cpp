@@ -5,9 +5,13 @@
 #include "environment/base/options.h"
 #include "environment/base/text.h"
 #include "environment/startup.h"
+#include "graphics/drivers/drivers.h"
+#include "graphics/kernel/driver.h"
 #include "platform/process.h"
 #include "support/utilities/run.h"
 #include "tools/tempdir.h"
+#include "windows/graphics/printer.h"
+#include "windows/graphics/screen.h"
 #include "windows/items/control.h"
 #include "windows/mainwindow.h"
 #include "windows/printwindow.h"
@@ -139,6 +143,9 @@ void waitForAnswer(const std::function<void(QWidget&)>& action) {
   connectStop();
   offerWindow([]() -> FrontEnd* { return &front; });
   RSREGI();
+  installFileDrivers();
+  installDriver(72, [] { return std::make_unique<ScreenDriver>(); });
+  installDriver(6, [] { return std::make_unique<PrinterDriver>(); });
   std::vector<std::string> line{"quarnelo"};
   line.insert(line.end(), options.begin(), options.end());
   GlStartRecord start;

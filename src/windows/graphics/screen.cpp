@@ -39,6 +39,7 @@ void forgetScreen() { place.isGone = true; }
 // ---- The widget
 
 GraphWidget::GraphWidget(QWidget* parent, QColor background) : QWidget(parent), background_(background) {
+  setObjectName("graph");
   setAttribute(Qt::WA_OpaquePaintEvent);
   setMinimumSize(60, 60);
   later_.setSingleShot(true);
@@ -141,6 +142,7 @@ void ScreenDriver::newPage() {
     data_.clear();
     first_ = attributes();
   }
+  surface_.end(); // it paints into the image that is about to go
   widget_->clear();
   surface_.begin(widget_->image(), widget_->size(), widget_->millimetres(), 1);
   if (!again_) setSurface(surface_);
