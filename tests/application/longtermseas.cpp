@@ -72,7 +72,7 @@ TEST_F(LongTermSea, HasTheHeightAndPeriodOfItsCells) {
     assign(0, 1, "SEA");
     told([&] {
       const LongTermSeas seas = *RSENVD(LongTermUse::response, std::array{0.0f});
-      EXPECT_EQ(seas.directions[0].statistics->spectra.size(), 2u) << name; // 9 and 9.005 s are one
+      EXPECT_EQ(seas.spectra.size(), 2u) << name; // 9 and 9.005 s are one
       const auto found = responses(wave, seas);
       ASSERT_EQ(found.size(), 3u);
       EXPECT_NEAR(found[0].significant, 3, 0.01) << name;
@@ -95,7 +95,7 @@ TEST_F(LongTermSea, KeepsTheFormOfEachHeight) {
     EXPECT_NEAR(found[0].significant, 2, 0.01);
     EXPECT_NEAR(found[1].significant, 9, 0.05);
     EXPECT_GT(std::abs(found[0].period - found[1].period), 0.2);
-    EXPECT_EQ(seas.directions[0].statistics->spectra[1].period, 12);
+    EXPECT_EQ(seas.spectra[1].period, 12);
   });
 }
 
@@ -209,7 +209,7 @@ TEST_F(LongTermSea, TurnsNordenstromsModelIntoCells) {
     for (const LongTermCell& cell : sea.cells) {
       sum += cell.probability;
       if (cell.hs > 10) above10 += cell.probability;
-      period += cell.probability * sea.spectrumOf(cell).period;
+      period += cell.probability * seas.spectrumOf(cell).period;
     }
     EXPECT_NEAR(sum, 1, 0.005);
     EXPECT_NEAR(above10, std::exp(-5), 1e-4);

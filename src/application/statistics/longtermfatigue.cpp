@@ -11,15 +11,15 @@ namespace {
 
 constexpr int curveNameWidth = 16;
 
-FatigueData damageInDirection(const LongTermDirection& direction, const std::vector<SeaStateResponse>& responses,
-                              const SnCurve& curve, float shortestPeriod) {
-  const LongTermStatistics& seas = *direction.statistics;
+FatigueData damageInDirection(const LongTermSeas& seas, const LongTermDirection& direction,
+                              const std::vector<SeaStateResponse>& responses, const SnCurve& curve,
+                              float shortestPeriod) {
   FatigueData data;
-  data.scatterDiagram = seas.name;
+  data.scatterDiagram = direction.statistics->name;
   data.probability = direction.probability;
   double sum = 0;
   for (std::size_t i = 0; i < responses.size(); i++) {
-    const LongTermCell& cell = seas.cells[i];
+    const LongTermCell& cell = direction.statistics->cells[i];
     const auto [significant, period] = responses[i];
     const double damage =
         period < shortestPeriod ? 0 : cell.probability * LTFDAM(rayleighRanges(significant, period), curve);
@@ -59,7 +59,7 @@ std::optional<LongTermFatigue> RSLTFC(std::string_view name, const SnCurve& curv
       const auto responses = stress.inCells(d, pass);
       if (!responses) return {};
       const LongTermDirection& direction = seas.directions[d];
-      FatigueData data = damageInDirection(direction, *responses, curve, shortestPeriod);
+      FatigueData data = damageInDirection(seas, direction, *responses, curve, shortestPeriod);
       total += double(direction.probability) * data.damage;
       fatigue.pairs.push_back({direction.degrees, variable->froudeNumbers[pass], std::move(data)});
     }

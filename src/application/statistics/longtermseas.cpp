@@ -11,7 +11,9 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <map>
 #include <numbers>
+#include <tuple>
 #include <utility>
 
 namespace {
@@ -34,27 +36,32 @@ double zeroCrossingPeriod(double peakPeriod, double l, double n) {
 // The general gamma spectrum that is assumed when a shape is missing has the form of a Pierson-Moskowitz one.
 constexpr SpectrumShape assumedShape{.kind = ShapeKind::generalGamma, .l = 5, .n = 4};
 
-// Adds the spectra of one diagram, in the order of its cells.
+// The spectra of all cells, each computed once.
 class Spectra {
 public:
-  Spectra(LongTermStatistics& statistics, bool peakPeriods, const SpectrumGrid& grid, std::string_view consequence)
-      : statistics_(statistics), peakPeriods_(peakPeriods), grid_(grid), consequence_(consequence),
-        tolerance_(DAGERC("TOLERANCE TZ")) {}
+  Spectra(std::vector<LongTermSpectrum>& spectra, const SpectrumGrid& grid, std::string_view consequence)
+      : spectra_(spectra), grid_(grid), consequence_(consequence), tolerance_(DAGERC("TOLERANCE TZ")) {}
 
-  // The place of the spectrum for a sea state. None when it has none, which is told.
+  // Cells of one diagram whose periods are nearly the same share a spectrum.
+  void beginDiagram(bool peakPeriods) {
+    peakPeriods_ = peakPeriods;
+    seaStates_.clear();
+  }
+
+  // The place of the spectrum for a cell. None when it has none, which is told.
   std::optional<std::size_t> placeOf(float hs, float period, const std::string& shapeName) {
-    const auto known = std::ranges::find_if(seaStates_, [&](const SeaState& each) {
+    const auto near = std::ranges::find_if(seaStates_, [&](const SeaState& each) {
       return std::abs(each.period - period) < tolerance_ && each.shape == shapeName;
     });
-    if (known != seaStates_.end()) return known->place;
+    if (near != seaStates_.end()) return near->place;
     const auto shape = shapeOf(shapeName);
     if (!shape) return {};
-    auto spectrum = compute(*shape, hs, period);
-    if (!spectrum) return {};
-    const std::size_t place = statistics_.spectra.size();
-    if (spectrum->unitHeight) seaStates_.push_back({period, shapeName, place});
-    statistics_.spectra.push_back(std::move(*spectrum));
-    return place;
+    const bool unitHeight = shape->kind != ShapeKind::torsethaugen && hs > 0 && period > 0;
+    const auto [known, isNew] =
+        computed_.try_emplace({shapeName, period, unitHeight ? 1 : hs, peakPeriods_}, spectra_.size());
+    if (isNew) spectra_.push_back(compute(*shape, hs, period));
+    if (unitHeight) seaStates_.push_back({period, shapeName, known->second});
+    return known->second;
   }
 
 private:
@@ -86,7 +93,7 @@ private:
     return shape;
   }
 
-  std::optional<LongTermSpectrum> compute(const SpectrumShape& shape, float hs, float period) const {
+  LongTermSpectrum compute(const SpectrumShape& shape, float hs, float period) const {
     if (hs <= 0 || period <= 0)
       return LongTermSpectrum{std::vector<float>(grid_.frequencies.size()), {}, period, false};
     const auto tabulated = [](ComputedSpectrum&& spectrum, bool unitHeight = true) {
@@ -119,11 +126,12 @@ private:
     return {};
   }
 
-  LongTermStatistics& statistics_;
-  bool peakPeriods_;
+  std::vector<LongTermSpectrum>& spectra_;
   const SpectrumGrid& grid_;
   std::string_view consequence_;
   float tolerance_;
+  bool peakPeriods_ = false;
+  std::map<std::tuple<std::string, float, float, bool>, std::size_t> computed_; // shape, period, height, peak period
   std::vector<SeaState> seaStates_;
   std::map<std::string, SpectrumShape> shapes_;
 };
@@ -183,9 +191,8 @@ std::vector<SeaCell> cellsOf(const NordenstromStatistics& model, const ShipScale
 // ---- Wave statistics ----------------------------------------------------------------------------------------------
 
 // None, with a message, when they cannot be used.
-std::shared_ptr<const LongTermStatistics> readSeas(LongTermUse use, WaveStatistics&& stored, const SpectrumGrid& grid,
-                                                   const ShipScale& ship) {
-  const std::string_view consequence = consequenceOf(use);
+std::shared_ptr<const LongTermStatistics> readSeas(LongTermUse use, WaveStatistics&& stored, const ShipScale& ship,
+                                                   Spectra& spectra) {
   if (stored.kind == StatisticsKind::allParameterScatter) {
     message(
         Severity::warning,
@@ -206,7 +213,7 @@ std::shared_ptr<const LongTermStatistics> readSeas(LongTermUse use, WaveStatisti
   auto statistics = std::make_shared<LongTermStatistics>();
   statistics->name = stored.name;
   statistics->total = stored.total;
-  Spectra spectra(*statistics, stored.kind == StatisticsKind::peakPeriodScatter, grid, consequence);
+  spectra.beginDiagram(stored.kind == StatisticsKind::peakPeriodScatter);
   for (const SeaCell& cell : stored.cells) {
     const auto spectrum = spectra.placeOf(cell.hs, cell.period, cell.shape);
     if (!spectrum) return {};
@@ -249,6 +256,7 @@ std::optional<LongTermSeas> RSENVD(LongTermUse use, std::span<const float> direc
   seas.frequencies = grid.frequencies;
   if (DAGEIA("SPEED_REDUCT", 1, 1).first(0) == 1 && use != LongTermUse::workability)
     seas.speedCurves = readSpeedCurves();
+  Spectra spectra(seas.spectra, grid, consequence);
   std::map<std::string, std::shared_ptr<const LongTermStatistics>> read;
   for (float degrees : directions) {
     const WaveDirection stored = RSFWDC(degrees).value_or(WaveDirection());
@@ -274,7 +282,7 @@ std::optional<LongTermSeas> RSENVD(LongTermUse use, std::span<const float> direc
                 stored.waveStatistics, degrees);
         return {};
       }
-      statistics = readSeas(use, std::move(*found), grid, ship);
+      statistics = readSeas(use, std::move(*found), ship, spectra);
       if (!statistics) return {};
     }
     seas.directions.push_back({degrees, stored.probability, statistics});
@@ -300,7 +308,8 @@ bool directionsAreWhole(const LongTermSeas& seas, std::string_view consequence) 
 // ---- Responses ----------------------------------------------------------------------------------------------------
 
 LongTermResponses::LongTermResponses(const ResponseVariable& variable, const LongTermSeas& seas)
-    : variable_(variable), seas_(seas), responseSpectrum_(seas.frequencies.size()) {
+    : variable_(variable), seas_(seas), moments_(variable.functions.size()),
+      responseSpectrum_(seas.frequencies.size()) {
   for (float froude : variable.froudeNumbers)
     for (float heading : variable.radians) {
       std::vector<float>& encounter = encounters_.emplace_back();
@@ -310,16 +319,13 @@ LongTermResponses::LongTermResponses(const ResponseVariable& variable, const Lon
     }
 }
 
-const LongTermResponses::Moments& LongTermResponses::moments(const LongTermStatistics& statistics,
-                                                             std::size_t spectrum, std::size_t froude,
+const LongTermResponses::Moments& LongTermResponses::moments(std::size_t spectrum, std::size_t froude,
                                                              std::size_t direction) {
-  auto& all = moments_[&statistics];
-  if (all.empty()) all.resize(variable_.functions.size());
   const std::size_t place = froude * variable_.directions.size() + direction;
-  if (all[place].empty()) all[place].resize(statistics.spectra.size());
-  Moments& wanted = all[place][spectrum];
+  if (moments_[place].empty()) moments_[place].resize(seas_.spectra.size());
+  Moments& wanted = moments_[place][spectrum];
   if (wanted.m0 < 0) {
-    const Sea sea = seas_.sea(statistics.spectra[spectrum]);
+    const Sea sea{seas_.frequencies, seas_.spectra[spectrum].ordinates, seas_.spectra[spectrum].gamma};
     const ResponseVariable::Function& function = variable_.function(froude, direction);
     const SpectralMoments computed =
         responseToSea(sea,
@@ -331,11 +337,10 @@ const LongTermResponses::Moments& LongTermResponses::moments(const LongTermStati
   return wanted;
 }
 
-SeaStateResponse LongTermResponses::respond(const LongTermStatistics& statistics, std::size_t spectrum,
-                                            std::size_t froude, const MainDirection& main) {
+SeaStateResponse LongTermResponses::respond(std::size_t spectrum, std::size_t froude, const MainDirection& main) {
   SpectralMoments sum;
   const auto add = [&](std::size_t direction, double weight) {
-    const Moments& each = moments(statistics, spectrum, froude, direction);
+    const Moments& each = moments(spectrum, froude, direction);
     sum.m0 += weight * each.m0;
     sum.m2 += weight * each.m2;
   };
@@ -371,7 +376,7 @@ std::optional<std::vector<SeaStateResponse>> LongTermResponses::inCells(std::siz
     }
     const auto respondAt = [&](std::size_t froude) -> std::optional<SeaStateResponse> {
       if (!variable_.isKnown(froude, main.place, main.weights)) return {};
-      return respond(statistics, cell.spectrum, froude, main);
+      return respond(cell.spectrum, froude, main);
     };
     auto response = respondAt(speeds.lower);
     if (response && speeds.upper != speeds.lower) {
@@ -381,7 +386,7 @@ std::optional<std::vector<SeaStateResponse>> LongTermResponses::inCells(std::siz
                   std::lerp(response->period, upper->period, speeds.fraction)};
     }
     if (!response) return {};
-    if (statistics.spectrumOf(cell).unitHeight) response->significant *= cell.hs;
+    if (seas_.spectrumOf(cell).unitHeight) response->significant *= cell.hs;
     responses.push_back(*response);
   }
   return responses;

@@ -21,7 +21,6 @@
 #include "application/statistics/seastates.h"
 
 #include <cstddef>
-#include <map>
 #include <memory>
 #include <optional>
 #include <span>
@@ -34,12 +33,13 @@
 // One cell of a scatter diagram, or of the diagram that a Nordenstrom model stands for.
 struct LongTermCell {
   float hs = 0;
-  double probability = 0;   // among the cells of the direction
-  std::size_t spectrum = 0; // places in the lists of its statistics
-  std::size_t spreading = 0;
+  double probability = 0;    // among the cells of the direction
+  std::size_t spectrum = 0;  // its place among the spectra of the command
+  std::size_t spreading = 0; // and among the functions of its statistics
 };
 
-// The spectrum of a sea state, at the common frequencies. Cells that differ in nothing but their height share one.
+// The spectrum of a sea state, at the common frequencies. Cells of all directions that differ in nothing but their
+// height share one.
 struct LongTermSpectrum {
   std::vector<float> ordinates;      // none for a general gamma spectrum
   std::optional<GeneralGamma> gamma; // of unit height
@@ -52,10 +52,8 @@ struct LongTermStatistics {
   std::string name;
   float total = 0; // of the probabilities, or of the occurrences, as they were given
   std::vector<LongTermCell> cells;
-  std::vector<LongTermSpectrum> spectra;
   std::vector<StoredSpreading> spreadings;
 
-  const LongTermSpectrum& spectrumOf(const LongTermCell& cell) const { return spectra[cell.spectrum]; }
   float highest() const; // Hs; 0 without cells
   bool shortCrested() const;
 };
@@ -68,10 +66,11 @@ struct LongTermDirection {
 
 struct LongTermSeas {
   std::vector<float> frequencies;
+  std::vector<LongTermSpectrum> spectra;
   std::vector<LongTermDirection> directions; // in the order in which they were selected
   std::optional<SpeedCurves> speedCurves;    // when the user has the speed reduced in high waves
 
-  Sea sea(const LongTermSpectrum& spectrum) const { return {frequencies, spectrum.ordinates, spectrum.gamma}; }
+  const LongTermSpectrum& spectrumOf(const LongTermCell& cell) const { return spectra[cell.spectrum]; }
 };
 
 // Long term responses leave out directions with a probability of zero, which is told. The other two keep them, but know
@@ -108,15 +107,13 @@ private:
     double m0 = -1; // not computed yet
     double m2 = 0;
   };
-  const Moments& moments(const LongTermStatistics& statistics, std::size_t spectrum, std::size_t froude,
-                         std::size_t direction);
-  SeaStateResponse respond(const LongTermStatistics& statistics, std::size_t spectrum, std::size_t froude,
-                           const MainDirection& main);
+  const Moments& moments(std::size_t spectrum, std::size_t froude, std::size_t direction);
+  SeaStateResponse respond(std::size_t spectrum, std::size_t froude, const MainDirection& main);
 
   const ResponseVariable& variable_;
   const LongTermSeas& seas_;
   // For each speed and direction of the variable one value for each spectrum, computed when it is first needed.
-  std::map<const LongTermStatistics*, std::vector<std::vector<Moments>>> moments_;
+  std::vector<std::vector<Moments>> moments_;
   std::vector<std::vector<float>> encounters_; // the frequencies that the ship meets, for each speed and direction
   std::vector<float> responseSpectrum_;
 };
