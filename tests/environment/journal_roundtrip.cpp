@@ -181,6 +181,12 @@ TEST_F(JournalRoundTrip, ForgetsWhatWasTakenBack) {
   EXPECT_EQ(second.journal, first.journal);
 }
 
+// The journal has the inserted command first.
+TEST_F(JournalRoundTrip, GivesAnInterruptedCommandTheValuesThatItHad) {
+  const Run first = run({"SET MANY ( Alp* # SET FIELD x y", "007 )"});
+  EXPECT_EQ(first.journal, (StrList{"SET FIELD x y", "SET MANY ( ONLY Alpha Alpine 007 )"}));
+}
+
 // The commands of a loop go on with what the one before left in a list; typed alone, each finds the list as the
 // application sets it up.
 TEST_F(JournalRoundTrip, WritesACommandOfALoopSoThatItStandsAlone) {

@@ -32,6 +32,8 @@ struct Entry {
   std::optional<std::string> loopBelow = {};
   // The user came back to it, in a loop or after a refusal: the lists below it hold what was given before.
   bool again = false;
+  // Another command was inserted since.
+  bool interrupted = false;
 };
 
 struct LineMode {
@@ -109,7 +111,9 @@ void markAgain() {
 void unwind() {
   while (!atRoot() && current().loop.empty()) pop();
   markAgain();
-  if (atRoot() && mode.stack.size() > 1) pop();
+  if (!atRoot() || mode.stack.size() == 1) return;
+  pop();
+  for (size_t i = mode.stack.size(); i-- > 0 && mode.stack[i].item != mode.root;) mode.stack[i].interrupted = true;
 }
 
 // Out of all loops of the present command.
@@ -188,6 +192,27 @@ bool earlierAnswersHold() {
   return true;
 }
 
+// The journal has an inserted command before the one that it interrupted, where "A*" may mean more or less than it did:
+// there the interrupted one gets the values themselves.
+void logInterruptedValues() {
+  for (size_t i = mode.stack.size(); i-- > 0 && mode.stack[i].item != mode.root;) {
+    Entry& entry = mode.stack[i];
+    if (!std::exchange(entry.interrupted, false)) continue;
+    GlItem* list = entry.item;
+    if (GlItem* chosen = GlItemIsChoiceBox(*list) ? GlItemChosen(*list) : nullptr;
+        chosen && GlItemIsTransparent(*chosen))
+      list = GlTtyNextItem(chosen);
+    if (!list || !wordsGiven(*list) || GlItemSelection(list)) continue;
+    const bool last = i + 1 == mode.stack.size();
+    if (!last && mode.stack[i + 1].item == list) continue; // behind the choice, with an entry of its own
+    const size_t before = GlLogPosition();
+    const size_t end = last ? before : mode.stack[i + 1].logged;
+    GlLogWholeValue(entry.logged, end, *entry.item, *list);
+    for (size_t later = i + 1; later < mode.stack.size(); later++)
+      mode.stack[later].logged += GlLogPosition() - before;
+  }
+}
+
 // Goes on to the item that wants the next word after `item`, which was chosen or filled at the item `at`. On the way
 // buttons are pressed and dialogs are set up.
 Step goOn(GlItem& at, GlItem& item, bool filled) {
@@ -207,6 +232,7 @@ Step goOn(GlItem& at, GlItem& item, bool filled) {
     if (next->type == GlItemType::PushButton) {
       logPieces(*next);
       if (!earlierAnswersHold()) return refuseCommand();
+      logInterruptedValues();
       if (GlTtyActivate(*next) != GlCbkDone) return Step::stopped;
       noLog = noLog || next->noLog;
       next = GlTtyFirstOffered(next);

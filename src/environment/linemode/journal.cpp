@@ -411,6 +411,19 @@ void GlLogDropTo(size_t position) {
   closeGroups(open);
 }
 
+void GlLogWholeValue(size_t from, size_t to, const GlItem& at, GlItem& list) {
+  Pieces& pieces = journal.pieces;
+  const Pieces after(pieces.begin() + static_cast<std::ptrdiff_t>(from), pieces.end());
+  pieces.resize(from);
+  GlKind(list).log(list);
+  for (size_t i = 0; i < after.size(); i++) {
+    const Piece& piece = after[i];
+    const bool word = i < to - from && (piece.item == &at || piece.item == &list) && !isComment(piece) &&
+                      piece.kind != GlTtyTokenKind::loop;
+    if (!word) pieces.push_back(piece);
+  }
+}
+
 void GlLogShow() {
   Layout layout;
   for (const Piece& piece : journal.pieces) {

@@ -93,6 +93,9 @@ void GlLogDrop(GlLogDropped what);
 // user typed since then stay.
 size_t GlLogPosition();
 void GlLogDropTo(size_t position);
+// Puts the whole value of a list or a matrix in place of the words that it was given between two positions, at the item
+// `at` (itself, or the choice before it).
+void GlLogWholeValue(size_t from, size_t to, const GlItem& at, GlItem& list);
 
 // Queues the command given so far, laid out in lines, on channel 100.
 void GlLogShow();
