@@ -2,13 +2,16 @@
 //
 //     FILE READ TOB-FORMATTED run/ ship          % run/ship.TOB
 //     Current body is now: BODY1
+//     FILE READ WAMIT-RESULTS run/ ship          % run/ship.GDF, run/ship.1, run/ship.3 ...
 
 #include "application/commands/commands.h"
 #include "application/import/readfile.h"
 #include "database/settings.h"
+#include "envfatigue/functions.h"
 #include "environment/buffer/choices.h"
 #include "resultfile/openresults.h"
 #include "resultfile/resultfile.h"
+#include "resultfile/wamit.h"
 #include "support/utilities/packed.h"
 
 namespace {
@@ -17,7 +20,7 @@ GlCbkStatus setUpRead(GlActionText) {
   return GlPut({XSPTXT("Prefix", DAGETC("FIL RIF PRFX")), XSPTXT("Name", "G1")});
 }
 
-GlCbkStatus readResults(GlActionText action) {
+GlCbkStatus readResults(GlActionText) {
   enum class Source { toq, tob, toj, wamit };
   constexpr Choice<Source> sources[] = {{"TOQ Direct Access", Source::toq},
                                         {"TOB Formatted", Source::tob},
@@ -32,7 +35,7 @@ GlCbkStatus readResults(GlActionText action) {
   case Source::toq: open = RSORIF(file, ResultsForm::directAccess); break;
   case Source::tob: open = RSORIF(file, ResultsForm::text); break;
   case Source::toj: open = RSORIF(file, ResultsForm::binary); break;
-  case Source::wamit: return GlNotBuilt(action);
+  case Source::wamit: open = RSWAMI(file, mostFrequencies); break;
   }
   if (!open) return GlCbkStop;
   const bool transferred = transferResults();

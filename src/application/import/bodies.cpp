@@ -42,6 +42,7 @@ constexpr Kind motion{"W1MOTION", "RIGID-MOTION", 4, 5, 6};
 constexpr Kind horizontalDrift{"W2HDRIFT", "DRIFT-FORCE", 0, 4, 3};
 constexpr Kind meanDrift{"W2MDRIFT", "MEAN-DRIFT-FORCE", 0, 4, 6};
 constexpr Kind fluid{"WFLUIDKN", "SEA-SURFACE-ELEV", 4, 5, 4};
+constexpr Kind onlyPressure{"WFLUIDKN", "SEA-SURFACE-ELEV", 4, 5, 1}; // records without velocities
 constexpr Kind generalResponse{"WGRESPON", "GENERAL-RESPONSE", 5, 10, 1};
 constexpr Kind panelPressure{"W1PANPRE", "PANEL-PRESSURE", 6, 7, 1};
 
@@ -86,12 +87,13 @@ Variables sectionForces(int section) {
 std::string pointName(int point) { return "FKPT" + integerText(point); }
 constexpr std::size_t beforePointName = 31;
 
-Variables fluidVariables(int point) {
+Variables fluidVariables(int point, std::size_t count) {
   Variables variables{{"PRES" + integerText(point),
                        fit("Pressure calculated in point", beforePointName) + pointName(point), "Pressure"}};
   for (int component = 1; component <= 3; component++)
     variables.push_back({"PVEL" + integerText(point) + integerText(component),
                          fit("Particle velocity in point", beforePointName) + pointName(point), "Velocity"});
+  variables.resize(count);
   return variables;
 }
 
@@ -165,16 +167,19 @@ private:
 
   bool findFluidPoints() {
     if (!exists(fluid)) return true;
+    Record first;
+    GREM73(fluid.group, recordsOf(fluid.group).front(), 1, longestRecord, first);
+    const Kind& kind = first.size() + 1 < fluid.firstWord + fluid.values ? onlyPressure : fluid;
     for (const References& reference : recordsOf("WFKPOINT")) {
       Record record;
       if (GRES73("WFKPOINT", reference, record) != 0 || record.size() < 5) return tellDamaged("WFKPOINT");
       const int point = reference[0];
       const bool atSurface = record[4] >= 0;
-      objects_.push_back({fluid,
+      objects_.push_back({kind,
                           [=](int, int wave, Record& to) {
                             return GRES73(fluid.group, {wave, point}, to);
                           },
-                          [=](const Record&) { return fluidVariables(point); },
+                          [=, count = kind.values](const Record&) { return fluidVariables(point, count); },
                           atSurface ? water_.gravity * water_.density : 0});
     }
     return true;

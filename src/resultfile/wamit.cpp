@@ -1,0 +1,124 @@
+#include "resultfile/wamit.h"
+
+#include "database/settings.h"
+#include "resultfile/openresults.h"
+#include "resultfile/resultfile.h"
+#include "resultfile/wamitwriters.h"
+#include "support/messages/messages.h"
+
+#include <array>
+
+namespace {
+
+bool refuse(std::string_view reason) {
+  refuseWamit("data from WAMIT files.", reason);
+  CLOS73();
+  return false;
+}
+
+// Issues the text with a path below it.
+void tell(Severity severity, std::string_view text, std::string_view path, std::string_view more = {}) {
+  MSGPUT(text);
+  MSGPUT("");
+  MSGAPP(0, path);
+  if (!more.empty()) MSGPUT(more);
+  MSGUSE(static_cast<int>(severity));
+}
+
+// The characteristic length and gravity are the two numbers behind the title of the geometry file.
+void readGeometry(WamitFile& file, WamitScale& scale) {
+  file.nextLine();
+  std::string line;
+  std::string_view rest;
+  for (float* value : {&scale.length, &scale.gravity}) {
+    std::string_view word;
+    while ((word = takeWord(rest)).empty()) {
+      auto next = file.nextLine();
+      if (!next) {
+        file.refuse("the characteristic length and gravity are missing");
+        return;
+      }
+      line = std::move(*next);
+      rest = line;
+    }
+    if (!readNumber(word, *value) || *value <= 0) {
+      file.refuse("length and gravity must be numbers above 0");
+      return;
+    }
+  }
+}
+
+void tellScale(const WamitScale& scale, std::string_view source) {
+  message(Severity::info,
+          " \n" + std::string(source) +
+              "\nGravity:               $$$$$$$$G$$$\nCharacteristic length: $$$$$$$$G$$$\n"
+              "Water density:         $$$$$$$$G$$$",
+          scale.gravity, scale.length, scale.density);
+}
+
+struct FixedRecord {
+  std::string_view group;
+  Record words;
+};
+
+// One body at rest.
+bool describeBody(const WamitScale& scale) {
+  Record body{32, 1, scale.length, 0, 0, 0, scale.volume};
+  body.resize(32);
+  for (const auto& [group, words] : {FixedRecord{"IDENT", {5, 1, 1, 0, 0}},
+                                     {"WGLOBDEF", {5, scale.gravity, scale.density, 0, 0}},
+                                     {"WBODCON", {7, 1, 1, 1, 1, 1, 0}},
+                                     {"WBODY", body}})
+    if (PRES73(group, words) != 0) return false;
+  return true;
+}
+
+// Forces and matrices must be right; of the other files a damaged one, which has been told, is left out.
+bool RWREAD(WamitImport& import) {
+  if (RWEXFO(import) != WamitTransfer::done || RWMATX(import) != WamitTransfer::done) return false;
+  for (const auto transfer : {RWMOTN, RWPANP, RWFLPR, RWHDRF, RWMDRF})
+    if (transfer(import) == WamitTransfer::failed) return false;
+  return true;
+}
+
+} // namespace
+
+bool RSWAMI(std::string_view name, std::size_t mostFrequencies) {
+  WamitImport import{.run = {std::string(name)},
+                     .scale = {.density = DAGERC("WATER DENSITY"),
+                               .length = DAGERA("CHAR LENGTH", 1, 1).first(1.0f),
+                               .gravity = DAGERC("GRAVITY")},
+                     .waves = {DAGERC("TOLER DIR DEG"), DAGERC("TOLERANCE FR")}};
+  WamitFile forces(import.run, {".3", ".2", ".4"});
+  if (!forces.exists()) {
+    tell(Severity::warning, "Error locating WAMIT results file:", import.run.name + ".4",
+         "Transfer of data requires that FORCES or MOTIONS exist");
+    return false;
+  }
+  if (const std::string problem = findFirstColumn(import.run); !problem.empty()) return refuse(problem);
+
+  WamitFile geometry(import.run, {".GDF"});
+  if (geometry.exists()) {
+    readGeometry(geometry, import.scale);
+    if (!geometry.problem().empty()) return refuse(geometry.problem());
+    tellScale(import.scale, "Gravity and characteristic length read from WAMIT files.");
+  } else {
+    tell(Severity::note, "There is no geometry file:", import.run.name + ".GDF");
+    tellScale(import.scale, "Default values for gravity and characteristic length used.");
+  }
+
+  if (OPEN73("", "SCRATCH") == ResultFile::error || RSPTAB() < 0) {
+    tell(Severity::warning, "Cannot open scratch TOQ file", whyRefused73());
+    CLOS73();
+    return false;
+  }
+  if (!describeBody(import.scale)) return refuse(whyRefused73());
+  if (!import.waves.RWREFS(forces, mostFrequencies))
+    return refuse(forces.problem().empty() ? whyRefused73() : forces.problem());
+  if (!RWREAD(import)) return refuse("");
+  if (geometry.exists()) {
+    DACHRC("GRAVITY", import.scale.gravity);
+    DAPURA("CHAR LENGTH", std::span(&import.scale.length, 1));
+  }
+  return true;
+}

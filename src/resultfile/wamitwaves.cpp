@@ -1,0 +1,120 @@
+#include "resultfile/wamitwaves.h"
+
+#include "resultfile/resultfile.h"
+#include "support/messages/messages.h"
+#include "support/numerics/vectors.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+// ---- Distinct values
+
+int WamitWaves::Distinct::find(float value) {
+  if (found_ >= 0 && value == asked_) return found_;
+  const auto found = std::ranges::find_if(values_, [&](float each) { return std::abs(each - value) <= tolerance_; });
+  asked_ = value;
+  return found_ = found == values_.end() ? -1 : static_cast<int>(found - values_.begin());
+}
+
+int WamitWaves::Distinct::add(float value) {
+  values_.push_back(value);
+  asked_ = value;
+  return found_ = static_cast<int>(values_.size()) - 1;
+}
+
+// ---- Finding the waves
+
+bool WamitWaves::collect(WamitFile& file, std::vector<Pair>& pairs) {
+  constexpr std::size_t most = 10000; // headings, and frequencies
+  constexpr int modesOfBody = 6;
+  bool joined = false;
+  const auto placeOf = [&](Distinct& distinct, float value) {
+    const int place = distinct.find(value);
+    if (place < 0) return distinct.add(value);
+    joined = joined || distinct.values()[static_cast<std::size_t>(place)] != value;
+    return place;
+  };
+  WamitLine line;
+  while (file.next(oneWave, line)) {
+    if (line.numbers[0] > modesOfBody && pairs.size() == 1) {
+      message(Severity::warning, "Multi body results from WAMIT cannot be\nconverted. Mode number $$$ is skipped",
+              line.numbers[0]);
+      continue;
+    }
+    const int frequency = placeOf(frequencies_, line.frequencies[0]);
+    const Pair pair{placeOf(headings_, line.headings[0]), frequency};
+    if (headings_.values().size() > most || frequencies_.values().size() > most)
+      return file.refuse("there are too many different waves");
+    if (references_.try_emplace(pair, leftOut).second) pairs.push_back(pair);
+  }
+  if (file.problem().empty() && pairs.empty()) file.refuse("there are no results");
+  if (joined) message(Severity::note, "Headings and frequencies that lie within the tolerances count as one");
+  return file.problem().empty();
+}
+
+// The number that each frequency gets, 0 for those that are left out.
+std::vector<int> WamitWaves::chooseFrequencies(std::size_t most) const {
+  const std::vector<float>& values = frequencies_.values();
+  std::vector<std::size_t> order(values.size());
+  std::iota(order.begin(), order.end(), 0);
+  std::ranges::sort(order, {}, [&](std::size_t place) { return values[place]; });
+  std::vector<int> numbers(values.size(), values.size() <= most ? 1 : 0);
+  if (values.size() > most) {
+    for (std::size_t i = 0; i < most; i++)
+      numbers[order[(2 * i * (values.size() - 1) + most - 1) / (2 * (most - 1))]] = 1;
+    message(Severity::warning, "The results are for $$$$$ frequencies. $$$$$ of them are left out",
+            static_cast<int>(values.size()), static_cast<int>(values.size() - most));
+  }
+  int number = 0;
+  for (int& each : numbers)
+    if (each != 0) each = ++number;
+  return numbers;
+}
+
+bool WamitWaves::RWREFS(WamitFile& file, std::size_t mostFrequencies) {
+  std::vector<Pair> pairs;
+  if (!collect(file, pairs)) return false;
+  const std::vector<int> numbers = chooseFrequencies(mostFrequencies);
+  frequencyCount_ = *std::ranges::max_element(numbers);
+  ofFrequency_.assign(numbers.size(), leftOut);
+  for (const Pair& pair : pairs) {
+    const auto heading = static_cast<std::size_t>(pair.first), frequency = static_cast<std::size_t>(pair.second);
+    if (numbers[frequency] == 0) continue;
+    headingOf_.push_back(pair.first);
+    const int reference = references_[pair] = count();
+    if (ofFrequency_[frequency] == leftOut) ofFrequency_[frequency] = reference;
+    const Record record{10,
+                        static_cast<float>(reference),
+                        1,
+                        2,
+                        1,
+                        static_cast<float>(heading + 1),
+                        headings_.values()[heading],
+                        2,
+                        static_cast<float>(numbers[frequency]),
+                        frequencies_.values()[frequency]};
+    if (PRES73("WDRESREF", record) != 0) return false;
+  }
+  return true;
+}
+
+// ---- Finding a wave again
+
+int WamitWaves::RWMTCH(float heading, float frequency) {
+  const auto found = references_.find({headings_.find(heading), frequencies_.find(frequency)});
+  if (found != references_.end()) return found->second;
+  message(Severity::warning,
+          "Error detected when matching directions and\nfrequencies. No match found for direction:\n"
+          "$$$$$$G$$$ and frequency: $$$$$$G$$$",
+          ANGCNV("R2D", heading), frequency);
+  return noWave;
+}
+
+int WamitWaves::RWMTCH(float frequency) {
+  const int place = frequencies_.find(frequency);
+  if (place >= 0) return ofFrequency_[static_cast<std::size_t>(place)];
+  message(Severity::warning,
+          "Error detected when matching frequencies. No\nmatch found for wave frequency: $$$$$$G$$$", frequency);
+  return noWave;
+}

@@ -1,0 +1,198 @@
+// From the files of a WAMIT run to printed tables.
+
+#include "tools/printedtables.h"
+#include "tools/texts.h"
+#include "tools/wamitruns.h"
+
+#include <filesystem>
+
+namespace {
+
+// Run W: 12 periods from 4 to 15 s in two directions. Characteristic length L = 2 m, gravity g = 9.80 m/s2, density of
+// the water rho = 1025 kg/m3. Expected numbers are values of the files times the factors beside them.
+class ReadWamit : public PrintedTables {
+protected:
+  ReadWamit() {
+    for (int period = 4; period <= 15; period++) periods.push_back(period);
+    writeFile("W.GDF", "A barge\n2.0 9.80\n0 0\n4\n");
+    writeWaves("W.3", periods, headings, {{"1", 1.5, 0}, {"5", 0.25, 0}});
+    writeWaves("W.4", periods, headings, {{"5", 0.4, 0}});
+  }
+
+  std::vector<double> periods;
+  std::vector<double> headings{0, 90};
+};
+
+const std::string readRun = "FILE READ WAMIT-RESULTS ' ' W\n";
+
+// Values at the last period of one direction, 15 s: w = 0.419 rad/s.
+const std::string pitch = "PRINT RESPONSE-VARIABLE PITCH 0\n";
+const std::string firstPitch = "PITCH 0.00 0.000 0.419 2.000E-01 0.000E+00 2.000E-01 0.000"; // 0.4 / L
+
+} // namespace
+
+TEST_F(ReadWamit, ForcesAndMotions) {
+  type(readRun + "PRINT RESPONSE-VARIABLE ( PITCH FORCE1 FORCE5 ) ( 0 90 )\nDEFINE CONSTANTS GRAVITY\n\n");
+  ASSERT_EQ(rows.size(), 72u) << session.out;
+  expectRow(0, firstPitch);
+  expectRow(24, "FORCE1 0.00 0.000 0.419 6.027E+04 0.000E+00 6.027E+04 0.000"); // rho g L^2
+  expectRow(48, "FORCE5 0.00 0.000 0.419 2.009E+04 0.000E+00 2.009E+04 0.000"); // rho g L^3
+  EXPECT_TRUE(told("/9.8/")) << session.out;
+}
+
+// At 10 s, w = 0.62832 rad/s.
+TEST_F(ReadWamit, Matrices) {
+  writeFile("W.1", " -1.0 3 3 9.0\n  0.0 3 3 8.0\n 10.0 3 3 0.75 0.3\n 10.0 3 5 0.2 0\n 10.0 5 5 0.1 0.05\n");
+  type(readRun +
+       "PRINT MATRIX ADDED-MASS FULL-MATRIX 0.628319\nPRINT MATRIX POTENTIAL-DAMPING FULL-MATRIX 0.628319\n");
+  expectRow(2, "3 0.000E+00 0.000E+00 6.150E+03 0.000E+00 3.280E+03 0.000E+00"); // rho L^3, rho L^4
+  expectRow(4, "5 0.000E+00 0.000E+00 0.000E+00 0.000E+00 3.280E+03 0.000E+00"); // rho L^5
+  expectRow(8, "3 0.000E+00 0.000E+00 1.546E+03 0.000E+00 0.000E+00 0.000E+00"); // w rho L^3
+  expectRow(10, "5 0.000E+00 0.000E+00 0.000E+00 0.000E+00 1.030E+03 0.000E+00");
+  EXPECT_TRUE(told("zero and infinite period are left out")) << session.out;
+}
+
+TEST_F(ReadWamit, DriftForces) {
+  writeFile("W.8", "10 0 0 1 0.12 0 0.12 0\n10 0 0 2 0 0 0 0\n10 0 0 6 0.05 0 0.05 0\n"
+                   "10 0 90 1 9 0 9 9\n10 0 90 2 9 0 9 9\n10 0 90 6 9 0 9 9\n");
+  writeFile("W.9", "10 0 0 3 0.12 0 0.12\n10 0 0 -3 9 0 9\n10 0 0 4 0.05 0 0.05\n");
+  type(readRun + "PRINT RESPONSE-VARIABLE ( DRIFT3 DRIFT4 HDRFT1 HDRFT6 ) 0\n");
+  ASSERT_EQ(rows.size(), 4u) << session.out;
+  expectRow(0, "HDRFT1 0.00 0.000 0.628 2.411E+03"); // rho g L
+  expectRow(1, "HDRFT6 0.00 0.000 0.628 2.009E+03"); // rho g L^2
+  expectRow(2, "DRIFT3 0.00 0.000 0.628 2.411E+03");
+  expectRow(3, "DRIFT4 0.00 0.000 0.628 2.009E+03");
+}
+
+// A velocity is g / (L w) times the file's value, a quarter of a period ahead.
+TEST_F(ReadWamit, PressuresAndVelocitiesInTheWater) {
+  writeWaves("W.6", {10}, {0}, {{"1", 0.4, 0}, {"2", 0.3, 0}});
+  writeFile("W.fpt", " 1 5.0 0.0 0.0\n 2 5.0 0.0 -3.0\n");
+  writeWaves("W.7x", {10}, {0}, {{"1", 0, 0}, {"2", 0, 0}});
+  writeWaves("W.7y", {10}, {0}, {{"1", 0, 0}, {"2", 0, 0}});
+  writeWaves("W.7z", {10}, {0}, {{"1", 0.2, -0.1}, {"2", 0, 0}});
+  type(readRun + "PRINT RESPONSE-VARIABLE ( ELEV1 PRES1 PRES2 PVEL13 ) 0\nPRINT OVERVIEW RESPONSE-VARIABLE\n");
+  expectRow(0, "ELEV1 0.00 0.000 0.628 4.000E-01 0.000E+00 4.000E-01 0.000");
+  expectRow(1, "PRES1 0.00 0.000 0.628 4.018E+03 0.000E+00 4.018E+03 0.000"); // rho g
+  expectRow(2, "PRES2 0.00 0.000 0.628 3.014E+03 0.000E+00 3.014E+03 0.000");
+  expectRow(3, "PVEL13 0.00 0.000 0.628 7.799E-01 1.560E+00 1.744E+00 63.435");
+  EXPECT_FALSE(told("ELEV2")) << "it lies below the surface";
+}
+
+TEST_F(ReadWamit, PressuresOnPanels) {
+  writeWaves("W.5p", periods, headings, {{"1 1", 0.1, 0}, {"1 2", 0.2, 0}, {"2 1", 0.3, 0}});
+  type(readRun + "PRINT RESPONSE-VARIABLE ( PS1P1 PS1P2 PS2P1 ) ( 0 90 )\n");
+  ASSERT_EQ(rows.size(), 72u) << session.out;
+  expectRow(0, "PS1P1 0.00 0.000 0.419 1.005E+03 0.000E+00 1.005E+03 0.000"); // rho g
+  expectRow(24, "PS1P2 0.00 0.000 0.419 2.009E+03 0.000E+00 2.009E+03 0.000");
+  expectRow(48, "PS2P1 0.00 0.000 0.419 3.014E+03 0.000E+00 3.014E+03 0.000");
+}
+
+// Solvers of different ages and settings write the same run in different ways.
+TEST_F(ReadWamit, HoweverTheRunWasWritten) {
+  std::vector<double> frequencies;
+  for (double period : periods) frequencies.push_back(2 * 3.14159265358979 / period);
+  const std::string motions = readFile("W.4");
+  std::string otherEnds;
+  for (char c : motions) otherEnds += c == '\n' ? std::string("\r\n") : std::string(1, c == ' ' ? '\t' : c);
+  std::string commands = readRun + pitch;
+  const auto add = [&](const std::string& name) {
+    writeFile(name + ".gdf", "\n2.0, 9.80 ULEN GRAV\n");
+    commands += "FILE READ WAMIT-RESULTS ' ' " + name + "\n" + pitch;
+  };
+  add("TITLE");
+  writeFile("TITLE.4", " WAMIT Numeric output -- Filename: title.4   12-Jan-2026\n\n" + otherEnds);
+  add("FORCES2");
+  writeWaves("FORCES2.2", periods, headings, {{"1", 1, 0}});
+  writeFile("FORCES2.4", motions);
+  std::filesystem::create_directory("RUN");
+  add("RUN/FREQ");
+  writeFile("RUN/config.wam", "! IPEROUT=4\n IPERIN=1\n iperout = 2 ! rad/s\n");
+  writeWaves("RUN/FREQ.4", frequencies, headings, {{"5", 0.4, 0}});
+  add("RUN/PERIOD");
+  writeFile("RUN/PERIOD.CFG", "IPEROUT=1\n");
+  writeFile("RUN/PERIOD.4", motions);
+  type(commands);
+  ASSERT_EQ(rows.size(), 12 * 5u) << session.out;
+  for (std::size_t run = 0; run < 5; run++) expectRow(12 * run, firstPitch);
+}
+
+TEST_F(ReadWamit, DamagedFilesAreRefusedWithTheirLine) {
+  const std::string forces = readFile("W.3"), good = "10 0 1 1 0 1 0\n";
+  struct Case {
+    std::string extension, text, told;
+  };
+  const std::vector<Case> cases = {
+      {"GDF", "title\n2.0\n", "X0.GDF, line 2: the characteristic length and gravity are missing"},
+      {"GDF", "title\n0 9.8\n", "X1.GDF, line 2: length and gravity must be numbers above 0"},
+      {"cfg", "IPEROUT=3\n", "X2.cfg, line 1: the results are for wave numbers"},
+      {"3", "", "X3.3, line 1: there are no results"},
+      {"3", good + "10 90 1 1 0 1\n", "X4.3, line 2: 6 values in place of 7"},
+      {"3", good + "10 90 1 1 0 1 0 0\n", "X5.3, line 2: 8 values in place of 7"},
+      {"3", good + "10 90 1 1 0 O.5 0\n", "X6.3, line 2: \"O.5\" is no number"},
+      {"3", "1O 0 1 1 0 1 0\n" + good, "X7.3, line 1: \"1O\" is no number"},
+      {"3", good + "10 90 1 1 0 NaN 0\n", "X8.3, line 2: \"NaN\" is no number"},
+      {"3", good + "10 90 1 1 0 1E99 0\n", "X9.3, line 2: \"1E99\" is no number"},
+      {"3", good + "10 90 0 1 0 1 0\n", "X10.3, line 2: there is no mode 0"},
+      {"3", forces.substr(0, forces.size() - 95), "X11.3, line 47: the file ends within the results of a wave"},
+      {"1", "11.5 3 3 1 1\n", "X12.1, line 1: the exciting forces or motions have no such wave"},
+      {"1", "10 3 1 1\n", "X13.1, line 1: 4 values in place of 5"},
+  };
+  std::string commands;
+  for (std::size_t i = 0; i < cases.size(); i++) {
+    const std::string name = "X" + std::to_string(i);
+    for (const char* extension : {".GDF", ".3", ".4"})
+      std::filesystem::copy_file(std::string("W") + extension, name + extension);
+    writeFile(name + "." + cases[i].extension, cases[i].text);
+    commands += "FILE READ WAMIT-RESULTS ' ' " + name + "\n";
+  }
+  type(commands + "FILE READ WAMIT-RESULTS ' ' NONE\nPRINT DATA-SET\n" + readRun + pitch);
+  for (const Case& each : cases) EXPECT_TRUE(told(each.told)) << each.told << "\n" << session.out;
+  EXPECT_TRUE(told("** Error locating WAMIT results file:\n      NONE.4")) << session.out;
+  EXPECT_EQ(rows.at(0), (Cells{"COMMON", "Directory", "1", "for", "Common", "Data"})) << "nothing of a damaged run";
+  expectRow(2, firstPitch);
+}
+
+// The exciting forces are enough for an analysis: what cannot be used beside them is named and left out.
+TEST_F(ReadWamit, WhatIsWrongBesideTheForcesIsLeftOut) {
+  writeFile("W.4", "10 0 5 1 0 1 0\n10 0 5 1 0\n");
+  writeWaves("W.6", {10}, {0}, {{"1", 0.4, 0}});
+  writeWaves("W.7x", {10}, {0}, {{"1", 0.4, 0}});
+  writeWaves("W.5p", {10}, {0, 45}, {{"1 1", 0.4, 0}});
+  type(readRun + "PRINT OVERVIEW RESPONSE-VARIABLE\n");
+  for (const char* text :
+       {"W.4, line 2: 5 values", "W.fpt is missing", "No match found for direction:\n        45.0 ",
+        "W.5p, line 2: the exciting forces or motions have no such wave", "FORCE1"})
+    EXPECT_TRUE(told(text)) << text << "\n" << session.out;
+  for (const char* text : {"PITCH", "PRES1", "PS1P1"}) EXPECT_FALSE(told(text)) << text;
+}
+
+// 500 frequencies from 0.01 to 5 rad/s; a response variable has room for 201.
+TEST_F(ReadWamit, MoreFrequenciesThanThereIsRoomFor) {
+  std::string forces, matrices;
+  for (int i = 500; i >= 1; i--) {
+    const std::string period = std::to_string(2 * 3.14159265358979 / (0.01 * i)), value = std::to_string(0.01 * i);
+    forces += period + " 0 3 0 0 " + value + " 0\n";
+    matrices += period + " 3 3 " + value + " 0\n";
+  }
+  for (const char* file : {"W.3", "W.4"}) writeFile(file, forces);
+  writeFile("W.1", matrices);
+  type("SET PRINT DESTINATION FILE\n" + readRun + "PRINT RESPONSE-VARIABLE ( HEAVE FORCE3 ) 0\n" +
+       "PRINT MATRIX ADDED-MASS SINGLE-ELEMENT 33\n");
+  EXPECT_TRUE(told("The results are for   500 frequencies.   299 of them are left out")) << session.out;
+  const std::string listing = readFile("HULL.LIS");
+  EXPECT_EQ(count(listing, "  0.000E+00  "), 2 * 201); // the imaginary parts
+  for (const char* row : {"0.010   1.000E-02", "0.030   3.000E-02", "4.980   4.980E+00", "5.000   5.000E+00",
+                          "5.000   2.009E+05", "5.000  4.100E+04", "4.980  4.084E+04", "0.010  8.200E+01"})
+    EXPECT_EQ(count(listing, row), 1) << row;
+}
+
+// The most probable largest surge in three hours, sqrt(2 m0 ln N) with the spectrum and the motions of the example's
+// formulas integrated numerically: 2.838 m.
+TEST_F(ReadWamit, TheExampleRunsWithoutAWarning) {
+  std::filesystem::copy(examplesFolder() / "spar", "spar");
+  type(readFile(examplesFolder() / "spar.txt"));
+  EXPECT_NEAR(std::stod(rows.back().at(3)), 2.838, 0.005) << session.out;
+  EXPECT_FALSE(told("\n    * ")) << session.out;
+  EXPECT_FALSE(told("\n   ** ")) << session.out;
+}
