@@ -2,6 +2,7 @@
 
 #include "application/statistics/longtermresponses.h"
 
+#include "application/print/resultprints.h"
 #include "application/statistics/longtermdistribution.h"
 #include "database.h"
 #include "database/settings.h"
@@ -94,4 +95,8 @@ TEST_F(NewDatabase, LongTermSlamming) {
   EXPECT_NEAR(found.slope, 1, 1e-4);
   EXPECT_NEAR(found.threshold, 2 * 1.5 * g * 100 * 0.01, 1e-3);
   EXPECT_EQ(longTermParameters(*RSLTDG("BOW", allDirections, 0), true).threshold, found.threshold);
+
+  const std::string shown = told([] { EXPECT_EQ(PRILTR("BOW"), GlCbkDone); });
+  for (std::string_view text : {"Long term slamming in: BOW", "Years=100"})
+    EXPECT_TRUE(contains(shown, text)) << shown;
 }
