@@ -14,7 +14,7 @@ constexpr GlAction actions[] = {
     {"Pri+RCS*", printResults}, // response co-spectrum
     {"Pri+RSp*", printResults}, // response spectrum
     {"Pri+RVa*", printData},    // response variable
-    {"Pri+2ST*", GlNotBuilt},   // second order statistics
+    {"Pri+2ST*", printData},    // second order statistics
     {"Pri+STR*", printResults}, // short term response
     {"Pri+STS*", printResults}, // short term statistics
     {"Pri+STF*", printResults}, // short term fatigue

@@ -159,7 +159,11 @@ std::optional<SecondOrderData> RS2TDG(std::string_view name, float direction1, f
     MSGUSE(2);
     return {};
   }
-  return SecondOrderData{data.get(TD2::FR1), data.get(TD2::FR2), data.get(TD2::REA), data.get(TD2::IMA)};
+  SecondOrderData values{data.get(TD2::FR1), data.get(TD2::FR2), data.get(TD2::REA), data.get(TD2::IMA)};
+  const auto all = {&values.frequencies1, &values.frequencies2, &values.real, &values.imaginary};
+  const std::size_t count = (*std::ranges::min_element(all, {}, &std::vector<float>::size))->size();
+  for (std::vector<float>* each : all) each->resize(count); // a damaged database may hold any number
+  return values;
 }
 
 db::Row secondOrderDataToWrite(db::Row control, float direction1, float direction2, float froude) {

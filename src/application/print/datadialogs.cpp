@@ -1,6 +1,6 @@
 // datadialogs.cpp
 //
-// The Print dialogs of response variables and matrices, and the lists of what is stored.
+// The Print dialogs of response variables, matrices and second order statistics, and the lists of what is stored.
 
 #include "application/data/bodychoice.h"
 #include "application/data/tables.h"
@@ -22,16 +22,38 @@ GlCbkStatus setUpVariables(GlActionText) {
                 XSPUND("WavDi1"), XSPUND("WavDi2")});
 }
 
-GlCbkStatus printVariables(GlActionText action) {
+GlCbkStatus printVariables(GlActionText) {
   constexpr Choice<bool> orders[] = {{"First Order", false}, {"Second Order", true}};
   const auto secondOrder = chosen("Order", orders);
   if (!secondOrder) return GlCbkStop;
-  if (*secondOrder) return GlNotBuilt(action);
-  const auto names = XSGTVC("Name", mostNumbers);
+  const auto names = XSGTVC(*secondOrder ? "Nam2" : "Name", mostNumbers);
   if (names.value.empty()) return GlRefuse("No response variables selected");
-  const auto directions = XSGRVC("WavDir", mostNumbers);
-  if (directions.value.empty()) return GlRefuse("No wave directions selected");
-  return PRIRVA(names.value, directions.value);
+  const auto directions = XSGRVC(*secondOrder ? "WavDi1" : "WavDir", mostNumbers);
+  if (directions.value.empty()) {
+    const GlCbkStatus status = GlRefuse("No wave directions selected");
+    if (*secondOrder) XSNTRY(2);
+    return status;
+  }
+  if (!*secondOrder) return PRIRVA(names.value, directions.value);
+  const auto seconds = XSGRVC("WavDi2", mostNumbers);
+  if (seconds.value.empty()) return GlRefuse("No wave directions selected");
+  return PRIRV2(names.value, directions.value, seconds.value);
+}
+
+// ---- Second order statistics --------------------------------------------------------------------------------------
+
+GlCbkStatus printSecondOrder(GlActionText) {
+  using Question = SecondOrderQuestion;
+  constexpr Choice<Question::Frequencies> frequencies[] = {
+      {"Difference", Question::differences}, {"Sum", Question::sums}, {"All", Question::all}};
+  constexpr Choice<bool> orders[] = {{"Second Order Only", false}, {"First Order Included", true}};
+  const auto included = chosen("Freq", frequencies);
+  const auto firstOrder = chosen("Order", orders);
+  const auto variable = XSGTXT("Forc"), spectrum = XSGTXT("WavSpc"), spreading = XSGTXT("WavSpr");
+  const auto direction = XSGREA("Dir");
+  if (!included || !firstOrder || !variable || !spectrum || !spreading || !direction) return GlCbkStop;
+  return PRI2ST({*included, *firstOrder, variable.value, spectrum.value, spreading.value, direction.value,
+                 XSGRVC("Prob", mostNumbers).value});
 }
 
 // ---- Matrices -----------------------------------------------------------------------------------------------------
@@ -73,6 +95,9 @@ GlCbkStatus printFrequencyMatrix(GlActionText) {
 constexpr GlAction actions[] = {
     {"Pri+RVa+Upd", setUpVariables},
     {"Pri+RVa+Acc", printVariables},
+
+    {"Pri+2ST+Upd", [](GlActionText) { return GlPut(XSPUND("Prob")); }},
+    {"Pri+2ST+Acc", printSecondOrder},
 
     {"Pri+Mat+BMa+Acc", printBodyMatrix<MatrixKind::bodyMass>},
     {"Pri+Mat+Res+Acc", printBodyMatrix<MatrixKind::restoring>},

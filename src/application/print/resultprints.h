@@ -58,6 +58,24 @@ GlCbkStatus PRISPR(std::span<const std::string> names);
 // Response variables in waves from these directions, at all speeds. A direction that a variable lacks is told.
 GlCbkStatus PRIRVA(std::span<const std::string> names, std::span<const float> directions);
 
+// Second order response variables, for each first direction with each second one.
+GlCbkStatus PRIRV2(std::span<const std::string> names, std::span<const float> firstDirections,
+                   std::span<const float> secondDirections);
+
+// The statistics of a response with second order parts in one sea state, and its extremes that are passed with the
+// probabilities.
+struct SecondOrderQuestion {
+  enum Frequencies { sums, differences, all };
+  Frequencies frequencies = all;
+  bool firstOrder = false; // included
+  std::string variable;    // EXCITATIONFORCE-1 to -6, MOTION-1 to -6
+  std::string spectrum;
+  std::string spreading;
+  float direction = 0;
+  std::vector<float> probabilities{};
+};
+GlCbkStatus PRI2ST(const SecondOrderQuestion& question);
+
 // A matrix at one frequency, or one element of it (row and column from 1 to 6) at all. The owner is as in results.h.
 void printMatrix(std::string_view owner, MatrixKind kind, float frequency);
 void printMatrixElement(std::string_view owner, MatrixKind kind, int row, int column);

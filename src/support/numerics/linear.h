@@ -14,6 +14,7 @@
 
 #include <complex>
 #include <span>
+#include <vector>
 
 // Factors the matrix in place. Returns 0, or the number of the first column (from 1) whose pivot is zero.
 int CGEFA(std::span<std::complex<float>> matrix, int lda, int n, std::span<int> pivots);
@@ -25,3 +26,7 @@ float CGECO(std::span<std::complex<float>> matrix, int lda, int n, std::span<int
 // Solves A x = b with the factors of A, or with conjugateTransposed the system of A's conjugate transpose.
 void CGESL(std::span<const std::complex<float>> factors, int lda, int n, std::span<const int> pivots,
            std::span<std::complex<float>> rhs, bool conjugateTransposed = false);
+
+// The eigenvalues of a Hermitian matrix of the order n, ascending. Only its upper triangle counts, and is lost. None
+// when they cannot be found, as for values that are not finite.
+std::vector<float> CHEEV(std::span<std::complex<float>> matrix, int n);
