@@ -15,10 +15,10 @@ struct Known {
   int references;
 };
 constexpr Known known[] = {
-    {"WGLOBDEF", 0}, {"WBODCON", 1},  {"WDRESREF", 1}, {"WFKPOINT", 1}, {"WFLUIDKN", 2},
-    {"WBODY", 1},    {"WSECTION", 2}, {"W1SFORCE", 3}, {"W1EXFORC", 2}, {"W1MOTION", 2},
-    {"W2HDRIFT", 2}, {"W2MDRIFT", 2}, {"W1MATRIX", 1}, {"WGRESPON", 3}, {"WSCATTER", 2},
-    {"W2EXFDIF", 2}, {"W2EXFSUM", 2}, {"W1PANPRE", 3}, {"WPANPRE", 3},  {"IDENT", 0},
+    {"WGLOBDEF", 0}, {"WBODCON", 1},  {"WDRESREF", 1}, {"WFKPOINT", 1}, {"WFLUIDKN", 2}, {"WBODY", 1},
+    {"WSECTION", 2}, {"W1SFORCE", 3}, {"W1EXFORC", 2}, {"W1MOTION", 2}, {"W2HDRIFT", 2}, {"W2MDRIFT", 2},
+    {"W1MATRIX", 1}, {"WGRESPON", 3}, {"WSCATTER", 2}, {"W2EXFDIF", 2}, {"W2EXFSUM", 2}, {"W2MOTDIF", 2},
+    {"W2MOTSUM", 2}, {"W1PANPRE", 3}, {"WPANPRE", 3},  {"IDENT", 0},
 };
 
 bool refuse(std::string_view text, std::string_view file, std::string_view reason) {

@@ -23,12 +23,6 @@ protected:
   }
 };
 
-ResultRecord secondOrderWave(float number, float degrees1, float degrees2, float frequency1, float frequency2) {
-  const float radians = 3.1415927f / 180;
-  return {"WDRESREF",
-          {14, number, 2, 2, 1, 1, degrees1 * radians, 2, degrees2 * radians, 2, 1, frequency1, 2, frequency2}};
-}
-
 } // namespace
 
 TEST_F(Import, KeepsWhatTheUserAssigned) {
@@ -65,9 +59,9 @@ TEST_F(Import, AFailureChangesNothing) {
 // A file with only sum-frequency forces gives these, by the second and then the first frequency.
 TEST_F(Import, SecondOrderForces) {
   ResultRecords ship = analysedShip();
-  ship.push_back(secondOrderWave(5, 0, 90, 0.5f, 0.4f));
-  ship.push_back(secondOrderWave(6, 0, 90, 0.3f, 0.4f));
-  ship.push_back(secondOrderWave(7, 0, 90, 0.2f, 0.3f));
+  ship.push_back(pairOfWaves(5, 0, 90, 0.5f, 0.4f));
+  ship.push_back(pairOfWaves(6, 0, 90, 0.3f, 0.4f));
+  ship.push_back(pairOfWaves(7, 0, 90, 0.2f, 0.3f));
   for (float number : {5.0f, 6.0f, 7.0f})
     ship.push_back({"W2EXFSUM", {16, 1, number, 1, number, -number, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}});
   writeTob("T2.TOB", ship);

@@ -131,9 +131,9 @@ TEST_F(Results, FatigueAndWorkabilityKeepEachItemApart) {
 TEST_F(Results, SecondOrderFunctionsNeedBothDirections) {
   const db::Row control = RS2TCC("DRIFT", {"SUM-FORCE", {"Drift", "", ""}});
   ASSERT_TRUE(control);
-  secondOrderDataToWrite(control, 0, 90, 0).put(TD2::REA, {1.0f});
-  secondOrderDataToWrite(control, 90, 0, 0).put(TD2::REA, {2.0f});
-  secondOrderDataToWrite(control, 0, 90.004f, 0).put(TD2::REA, {3.0f});
+  ASSERT_TRUE(RS2TDP(control, 0, 90, 0, {{0.4f}, {0.5f}, {1}, {0}}));
+  ASSERT_TRUE(RS2TDP(control, 90, 0, 0, {{0.4f}, {0.5f}, {2}, {0}}));
+  ASSERT_TRUE(RS2TDP(control, 0, 90.004f, 0, {{0.4f}, {0.5f}, {3}, {0}}));
   EXPECT_EQ(RS2TDG("DRIFT", 0, 90, 0)->real, Reals{3});
   EXPECT_EQ(RS2TDG("DRIFT", 90, 0, 0)->real, Reals{2});
   EXPECT_TRUE(contains(told([] { EXPECT_FALSE(RS2TDG("DRIFT", 0, 0, 0)); }),

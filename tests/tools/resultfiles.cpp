@@ -30,6 +30,12 @@ ResultRecord waveRecord(int reference, int heading, double radians, int frequenc
            static_cast<float>(frequencyNumber), static_cast<float>(frequency)}};
 }
 
+ResultRecord pairOfWaves(float number, float degrees1, float degrees2, float frequency1, float frequency2) {
+  const float radians = 3.1415927f / 180;
+  return {"WDRESREF",
+          {14, number, 2, 2, 1, 1, degrees1 * radians, 2, degrees2 * radians, 2, 1, frequency1, 2, frequency2}};
+}
+
 ResultRecord matrixRecord(int number, int first, int second, int reference, int code,
                           const std::vector<MatrixElement>& elements) {
   std::vector<float> words{42};

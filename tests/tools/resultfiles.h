@@ -33,6 +33,9 @@ ResultRecords twoBodies();
 // The wave that a result is for.
 ResultRecord waveRecord(int reference, int heading, double radians, int frequencyNumber, double frequency);
 
+// The two waves that a result of second order is for.
+ResultRecord pairOfWaves(float number, float degrees1, float degrees2, float frequency1, float frequency2);
+
 // A matrix of two bodies (twice the same one for its own). code: 11 mass, 12 added mass, 21 potential and 22 viscous
 // damping, 31 restoring, 32 anchoring. An element 35 is in row 3 and column 5.
 struct MatrixElement {

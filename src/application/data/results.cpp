@@ -166,17 +166,23 @@ std::optional<SecondOrderData> RS2TDG(std::string_view name, float direction1, f
   return values;
 }
 
-db::Row secondOrderDataToWrite(db::Row control, float direction1, float direction2, float froude) {
-  if (const db::Row data = secondOrderData(control, direction1, direction2, froude)) return data;
-  const db::Row data = TD2::table.create();
-  if (!data) return data;
-  const float first = radiansOf(direction1), second = radiansOf(direction2);
-  const int address = data.address();
-  control.append(TC2::DI1, std::span(&first, 1));
-  control.append(TC2::DI2, std::span(&second, 1));
-  control.append(TC2::FWS, std::span(&froude, 1));
-  control.append(TC2::TFD, std::span(&address, 1));
-  return data;
+bool RS2TDP(db::Row control, float direction1, float direction2, float froude, const SecondOrderData& data) {
+  db::Row row = secondOrderData(control, direction1, direction2, froude);
+  if (!row) {
+    row = TD2::table.create();
+    if (!row) return false;
+    const float first = radiansOf(direction1), second = radiansOf(direction2);
+    const int address = row.address();
+    control.append(TC2::DI1, std::span(&first, 1));
+    control.append(TC2::DI2, std::span(&second, 1));
+    control.append(TC2::FWS, std::span(&froude, 1));
+    control.append(TC2::TFD, std::span(&address, 1));
+  }
+  row.put(TD2::FR1, data.frequencies1);
+  row.put(TD2::FR2, data.frequencies2);
+  row.put(TD2::REA, data.real);
+  row.put(TD2::IMA, data.imaginary);
+  return true;
 }
 
 // ---- Long term fatigue --------------------------------------------------------------------------------------------

@@ -60,8 +60,7 @@ struct SecondOrderData {
   std::vector<float> imaginary;
 };
 std::optional<SecondOrderData> RS2TDG(std::string_view name, float direction1, float direction2, float froude);
-// The row of TD2 for these two directions and speed, added when it is missing.
-db::Row secondOrderDataToWrite(db::Row control, float direction1, float direction2, float froude);
+bool RS2TDP(db::Row control, float direction1, float direction2, float froude, const SecondOrderData& data);
 
 // ---- Matrices -----------------------------------------------------------------------------------------------------
 //

@@ -15,7 +15,6 @@
 namespace {
 
 constexpr std::size_t modes = 6;
-constexpr std::size_t mostPairs = 360;
 constexpr std::size_t mostValues = 2500; // for a pair of directions
 
 struct Kind {
@@ -73,11 +72,6 @@ public:
       }
       add(pair->second, record);
     }
-    if (pairsLeftOut_)
-      message(Severity::note,
-              "Internal buffer to small to contain all\ndirection combinations for second order\n"
-              "response variable $$$$$$. Some directions have been skipped.",
-              kind_.name);
     return true;
   }
 
@@ -90,7 +84,6 @@ private:
     facts_.include(pair.frequency1);
     facts_.include(pair.frequency2);
     Directions* directions = placeOf(pair);
-    if (!directions) return;
     const bool isComplex = wholeNumber(record[3]) == 1;
     complex = complex || isComplex;
     if (directions->frequencies1.size() == mostValues) {
@@ -109,7 +102,6 @@ private:
     }
   }
 
-  // None when there is no room for further directions.
   Directions* placeOf(const WavePair& pair) {
     const auto fits = [&](const Directions& each) {
       return within(each.first, pair.direction1, tolerance_) && within(each.second, pair.direction2, tolerance_);
@@ -117,10 +109,6 @@ private:
     if (last_ < pairs.size() && fits(pairs[last_])) return &pairs[last_];
     last_ = static_cast<std::size_t>(std::ranges::find_if(pairs, fits) - pairs.begin());
     if (last_ < pairs.size()) return &pairs[last_];
-    if (pairs.size() == mostPairs) {
-      pairsLeftOut_ = true;
-      return nullptr;
-    }
     Directions& added = pairs.emplace_back();
     added.first = pair.direction1;
     added.second = pair.direction2;
@@ -133,21 +121,14 @@ private:
   BodyFacts& facts_;
   const float tolerance_ = DAGERC("TOLER DIR DEG");
   std::size_t last_ = 0;
-  bool pairsLeftOut_ = false;
 };
 
-// Stores one mode, by the second frequency and then by the first one. False: the database has no room.
-bool RS2TDP(const db::Row& control, float froude, const Directions& directions, std::size_t mode, float tolerance) {
+// One mode, by the second frequency and then by the first one.
+SecondOrderData sortedMode(const Directions& directions, std::size_t mode, float tolerance) {
   SecondOrderData data{directions.frequencies1, directions.frequencies2, directions.real[mode],
                        directions.imaginary[mode]};
   reorder(EFSRT2(Order::ascending, tolerance, data.frequencies2, data.frequencies1, data.real), data.imaginary);
-  const db::Row row = secondOrderDataToWrite(control, directions.first, directions.second, froude);
-  if (!row) return false;
-  row.put(TD2::FR1, data.frequencies1);
-  row.put(TD2::FR2, data.frequencies2);
-  row.put(TD2::REA, data.real);
-  row.put(TD2::IMA, data.imaginary);
-  return true;
+  return data;
 }
 
 } // namespace
@@ -166,7 +147,8 @@ bool RSTSO2(float froude, int reference, float depth, const ResponseWaves& waves
                                       .depth = depth});
       if (!control) return false;
       for (const Directions& directions : reader.pairs)
-        if (!RS2TDP(control, froude, directions, mode, tolerance)) return false;
+        if (!RS2TDP(control, directions.first, directions.second, froude, sortedMode(directions, mode, tolerance)))
+          return false;
     }
   }
   return true;

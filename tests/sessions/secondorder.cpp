@@ -1,0 +1,88 @@
+// Responses at the sums and differences of the wave frequencies, from a results file to the printed table.
+
+#include "tools/printedtables.h"
+#include "tools/resultfiles.h"
+#include "tools/texts.h"
+
+namespace {
+
+class SecondOrder : public PrintedTables {
+protected:
+  SecondOrder() {
+    for (ResultRecord& record : records)
+      if (record.group == "WBODCON") record.words.back() = 0; // at rest
+  }
+
+  // The same value for each motion or force.
+  void add(const char* group, float degrees1, float degrees2, float frequency1, float frequency2, float real,
+           float imaginary) {
+    const float reference = next_++;
+    records.push_back(pairOfWaves(reference, degrees1, degrees2, frequency1, frequency2));
+    ResultRecord result{group, {16, 1, reference, 1}};
+    for (int mode = 1; mode <= 6; mode++) result.words.insert(result.words.end(), {real, imaginary});
+    records.push_back(result);
+  }
+
+  ResultRecords records = analysedShip();
+
+private:
+  float next_ = 5;
+};
+
+} // namespace
+
+// Waves of 0.5 and 0.4 rad/s have periods of 12.566 and 15.708 s and, in deep water, lengths of 246.55 and 385.24 m.
+TEST_F(SecondOrder, TransferFunctions) {
+  add("W2EXFSUM", 0, 0, 0.5f, 0.4f, 1, 2);
+  add("W2EXFSUM", 0, 0, 0.3f, 0.4f, -3, 0);
+  add("W2EXFSUM", 0, 0, 0.2f, 0.3f, 0, 0);
+  add("W2EXFDIF", 0, 90, 0.5f, 0.4f, 0, -1e-9f);
+  add("W2EXFDIF", 90, 0, 0.4f, 0.4f, 2, 0);
+  writeTob("T.TOB", records);
+  type("FILE READ TOB ' ' T\nPRINT RESPONSE-VARIABLE SECOND-ORDER FRCSUM3 0 0\n"
+       "PRINT RESPONSE-VARIABLE SECOND-ORDER FRCDIF5 ( 0 90 ) ( 0 90 )\n"
+       "SET PRINT PAGE-ORIENTATION LANDSCAPE\nDEFINE PRESENTATION-OPTION ABSCISSA-AXIS ENCOUNTER\n"
+       "PRINT RESPONSE-VARIABLE SECOND-ORDER FRCDIF5 0 90\n"
+       "PRINT RESPONSE-VARIABLE SECOND-ORDER FRCDIF5 0 0\n");
+  EXPECT_TRUE(told("Directions       :    0.0  90.0")) << session.out;
+  ASSERT_EQ(rows.size(), 6u) << session.out;
+  expectRow(0, "0.200 0.300 0.500 0.000E+00 0.000E+00 0.000E+00 0.000");
+  expectRow(1, "0.300 0.400 0.700 -3.000E+00 0.000E+00 3.000E+00 180.000");
+  expectRow(2, "0.500 0.400 0.900 1.000E+00 2.000E+00 2.236E+00 63.435");
+  expectRow(3, "0.500 0.400 0.100 0.000E+00 -1.000E-09 1.000E-09 -90.000");
+  expectRow(4, "0.400 0.400 0.000 2.000E+00 0.000E+00 2.000E+00 0.000");
+  expectRow(5, "246.553 385.239 0.100 0.000E+00 -1.000E-09 1.000E-09 -90.000 0.500 0.400 12.566 15.708");
+  EXPECT_EQ(count(readFile("HULL.JNL"), "PRINT RESPONSE"), 3);
+}
+
+// Two waves and a heave of 1.2 i and -0.5. The figures are those of another program, from the eigenvectors of the
+// quadratic form; extremes from Winterstein's transformation.
+TEST_F(SecondOrder, StatisticsOfASea) {
+  for (float first : {0.5f, 1.0f})
+    for (float second : {0.5f, 1.0f}) {
+      add("W2MOTSUM", 0, 0, first, second, 0.25f, first * second);
+      add("W2MOTDIF", 0, 0, first, second, 0.5f, second - first);
+    }
+  for (float first : {0.5f, 0.502f})
+    for (float second : {0.5f, 0.502f}) add("W2EXFDIF", 0, 0, first, second, 1, 0);
+  writeTob("T.TOB", records);
+  const std::string print = "PRINT SECOND-ORDER-STATISTICS ";
+  type("FILE READ TOB ' ' T\nCREATE WAVE-SPECTRUM FLAT '' USER-SPECIFIED ( 0.1 4 2 4 )\n" + print +
+       "ALL FIRST-ORDER-INCLUDED MOTION-3 FLAT NONE 0 ( 0.01 0.1 )\n" + print +
+       "DIFFERENCE SECOND-ORDER-ONLY MOTION-3 FLAT NONE 0 ( )\n" + print +
+       "DIFFERENCE SECOND-ORDER-ONLY EXCITATIONFORCE-4 FLAT NONE 0 ( 0.999 0.01 )\n" + print + // slower than the sea
+       "SUM SECOND-ORDER-ONLY EXCITATIONFORCE-4 FLAT NONE 0 0.01\n");
+  EXPECT_TRUE(told("Using: All frequencies\n       Response variable: MOTSUM3 and MOTDIF3 and HEAVE\n"))
+      << session.out;
+  EXPECT_TRUE(told("Mean value        : 4.0\nStandard deviation: 7.50866\n"
+                   "Skewness          : 1.8244\nKurtosis          : 10.5201\n"));
+  EXPECT_TRUE(told("Response variable: MOTDIF3\n"));
+  EXPECT_TRUE(told("Standard deviation: 4.89898\nSkewness          : 1.90516\nKurtosis          : 8.66667\n"));
+  ASSERT_EQ(rows.size(), 4u) << session.out;
+  expectRow(0, "0.010000 -1.161E+02 1.817E+02");
+  expectRow(1, "0.100000 -8.643E+01 1.412E+02");
+  expectRow(2, "0.999000 Calc error Calc error");
+  expectRow(3, "0.010000 -1.245E-01 3.192E-01");
+  EXPECT_TRUE(told("FRCSUM4 does not exist")) << session.out;
+  EXPECT_EQ(count(readFile("HULL.JNL"), "PRINT SECOND"), 2); // not those that failed
+}
