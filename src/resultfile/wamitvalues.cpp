@@ -1,0 +1,127 @@
+#include "resultfile/wamitvalues.h"
+
+#include "environment/base/numbers.h"
+#include "support/messages/messages.h"
+
+namespace wamit {
+
+namespace {
+
+// Each wave has as many results as the others of its heading, but the last one of a file that was cut. One that was
+// cut between two waves can be meant so.
+void checkWaves(WamitFile& file, const WamitValues& values, const WamitWaves& waves, int expected, int last) {
+  std::map<int, std::size_t> counts;
+  for (const WamitValue& each : values) counts[each.reference]++;
+  if (std::ranges::any_of(counts, [&](const auto& count) {
+        return waves.headingOf(count.first) == waves.headingOf(last) && count.second > counts[last];
+      })) {
+    file.refuse("the file ends within the results of a wave");
+  } else if (const int found = static_cast<int>(counts.size()); found < expected) {
+    MSGPUT("There are results for $$$$$ of $$$$$ waves in the file:");
+    MSGFIV(found);
+    MSGFIV(expected);
+    MSGPUT("");
+    MSGAPP(0, file.path());
+    MSGUSE(1);
+  }
+}
+
+} // namespace
+
+bool checkMode(WamitFile& file, int mode) {
+  return (mode >= 1 && mode <= mostModes) || file.refuse("there is no mode " + integerText(mode));
+}
+
+// ---- Reading
+
+std::optional<WamitValues> readValues(WamitImport& import, WamitFile& file, const WamitLayout& layout,
+                                      const TakeLine& take) {
+  WamitValues values;
+  WamitLine line;
+  int last = 0;
+  bool any = false;
+  while (file.next(layout, line)) {
+    any = true;
+    WamitValue value;
+    if (!take(line, value)) continue;
+    value.reference = layout.headings == 0 ? import.waves.RWMTCH(line.frequencies[0])
+                                           : import.waves.RWMTCH(line.headings[0], line.frequencies[0]);
+    if (value.reference == WamitWaves::noWave) file.refuse("the exciting forces or motions have no such wave");
+    if (value.reference > 0) values.push_back(value), last = value.reference;
+  }
+  if (!file.problem().empty()) return {};
+  if (!std::ranges::is_sorted(values, {}, &WamitValue::key)) std::ranges::stable_sort(values, {}, &WamitValue::key);
+  const auto repeated = std::unique(values.rbegin(), values.rend(),
+                                    [](const WamitValue& a, const WamitValue& b) { return a.key() == b.key(); });
+  values.erase(values.begin(), repeated.base());
+  if (!any) file.refuse("there are no results");
+  if (last > 0)
+    checkWaves(file, values, import.waves,
+               layout.headings == 0 ? import.waves.frequencyCount() : import.waves.count(), last);
+  if (!file.problem().empty()) return {};
+  return values;
+}
+
+std::optional<WamitValues> readModes(WamitImport& import, WamitFile& file, const WamitLayout& layout,
+                                     WamitQuantity quantity) {
+  const WamitFactors factors = RWDIMF(import.scale, quantity);
+  const bool mean = layout.headings == 2;
+  return readValues(import, file, layout, [&](const WamitLine& line, WamitValue& value) {
+    const int mode = line.numbers[0];
+    // Mean forces of two waves from different directions, and those on a part of a body.
+    if (mean && (import.waves.differ(line.headings[0], line.headings[1]) || mode < 0)) return false;
+    if (!checkMode(file, mode)) return false;
+    const float factor = factors[isRotation(mode) ? 1 : 0];
+    value.number = mode;
+    value.parts = {line.real() * factor, line.imaginary() * factor};
+    return true;
+  });
+}
+
+// ---- Writing
+
+bool store(std::string_view group, const Record& record) { return PRES73(group, record) == 0; }
+
+bool writeModes(const WamitValues& values, const WriteModes& write) {
+  const auto key = [](const WamitValue& value) {
+    return std::pair(value.reference, bodyOf(static_cast<int>(value.number)));
+  };
+  return forEachGroup(values, key, [&](auto first, auto last) {
+    const auto [reference, body] = key(*first);
+    Modes modes{};
+    for (; first != last; ++first) modes[static_cast<std::size_t>((first->number - 1) % modesOfBody)] = first->parts;
+    return write(static_cast<float>(reference), static_cast<float>(body), modes);
+  });
+}
+
+bool storeModes(std::string_view group, float reference, float body, const Modes& modes) {
+  Record record{16, body, reference, 1};
+  for (const auto& parts : modes) record.insert(record.end(), parts.begin(), parts.end());
+  return store(group, record);
+}
+
+// ---- What became of it
+
+WamitTransfer finished(std::string_view what, bool stored) {
+  if (stored) return WamitTransfer::done;
+  refuseWamit(what, whyRefused73());
+  return WamitTransfer::failed;
+}
+
+WamitTransfer refuse(std::string_view what, const WamitFile& file) {
+  refuseWamit(what, file.problem());
+  return WamitTransfer::damaged;
+}
+
+} // namespace wamit
+
+void refuseWamit(std::string_view what, std::string_view reason) {
+  MSGPUT("Error detected when transferring");
+  MSGPUT(what);
+  MSGPUT("The operation has been aborted.");
+  if (!reason.empty()) {
+    MSGPUT("");
+    MSGAPP(0, reason);
+  }
+  MSGUSE(2);
+}
