@@ -6,7 +6,8 @@
 #include "resultfile/wamitwriters.h"
 #include "support/messages/messages.h"
 
-#include <array>
+#include <algorithm>
+#include <functional>
 
 namespace {
 
@@ -73,15 +74,35 @@ bool describeBody(const WamitScale& scale) {
   return true;
 }
 
-// Forces and matrices must be right; of the other files a damaged one, which has been told, is left out.
-bool RWREAD(WamitImport& import) {
-  if (RWEXFO(import) != WamitTransfer::done || RWMATX(import) != WamitTransfer::done) return false;
-  for (const auto transfer : {RWMOTN, RWPANP, RWFLPR, RWHDRF, RWMDRF})
-    if (transfer(import) == WamitTransfer::failed) return false;
-  return true;
-}
-
 } // namespace
+
+bool RWREAD(WamitImport& import, const WamitChoice& choice) {
+  if (RWEXFO(import) != WamitTransfer::done || RWMATX(import) != WamitTransfer::done) return false;
+  using Transfer = std::function<WamitTransfer()>;
+  std::vector<Transfer> transfers;
+  const auto add = [&](bool wanted, const Transfer& transfer) {
+    if (wanted) transfers.push_back(transfer);
+  };
+  const bool moves = choice.speed > 1e-5f;
+  add(!moves, [&] { return RWMOTN(import); });
+  add(moves, [&] { return RWMOTU(import, choice.speed); });
+  add(true, [&] { return RWPANP(import); });
+  add(choice.partsOfPressure, [&] { return RWPANP(import, PanelPressure::diffracted); });
+  add(choice.partsOfPressure, [&] { return RWPANR(import); });
+  add(true, [&] { return RWFLPR(import, moves ? choice.speed : 0); });
+  add(true, [&] { return RWHDRF(import); });
+  add(moves, [&] { return RWWDDM(import); });
+  add(true, [&] { return RWMDRF(import); });
+  for (const bool sum : {true, false}) {
+    if (!(sum ? choice.sums : choice.differences)) continue;
+    add(choice.secondForces > 0, [&, sum] { return RWQTF2(import, choice.secondForces, sum); });
+    add(choice.secondForces > 0 && !sum, [&] { return RWDGFO(import); });
+    add(choice.secondPressures, [&, sum] { return RWPAN2(import, sum); });
+    add(choice.secondMotions, [&, sum] { return RWQTF2(import, 16, sum); });
+    add(choice.secondMotions && !sum, [&] { return RWDGMO(import); });
+  }
+  return std::ranges::all_of(transfers, [](const Transfer& transfer) { return transfer() != WamitTransfer::failed; });
+}
 
 bool RSWAMI(std::string_view name, std::size_t mostFrequencies) {
   WamitImport import{.run = {std::string(name)},
@@ -116,9 +137,6 @@ bool RSWAMI(std::string_view name, std::size_t mostFrequencies) {
   if (!import.waves.RWREFS(forces, mostFrequencies))
     return refuse(forces.problem().empty() ? whyRefused73() : forces.problem());
   if (!RWREAD(import)) return refuse("");
-  if (geometry.exists()) {
-    DACHRC("GRAVITY", import.scale.gravity);
-    DAPURA("CHAR LENGTH", std::span(&import.scale.length, 1));
-  }
+  if (geometry.exists()) DAPURA("CHAR LENGTH", std::span(&import.scale.length, 1));
   return true;
 }

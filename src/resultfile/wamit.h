@@ -16,6 +16,6 @@
 #include <string_view>
 
 // The name is that of the run's files, without an extension. A run with more frequencies than asked for loses some.
-// False when the results cannot be read; the user has been told, and no result file is open. Else the settings GRAVITY
-// and CHAR LENGTH are those of the run.
+// False when the results cannot be read; the user has been told, and no result file is open. Else the setting
+// CHAR LENGTH is that of the run; its gravity is in the results, as that of any other file.
 bool RSWAMI(std::string_view name, std::size_t mostFrequencies);

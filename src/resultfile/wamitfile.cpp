@@ -55,6 +55,7 @@ std::string findFirstColumn(WamitRun& run) {
       const std::size_t equals = line->find('=');
       if (equals == std::string::npos || !StrEqualNoCase(trim(line->substr(0, equals)), "IPEROUT")) continue;
       std::string_view rest = std::string_view(*line).substr(equals + 1);
+      rest = rest.substr(0, rest.find('!')); // a comment
       const std::string_view value = takeWord(rest);
       run.frequencies = value == "2";
       if (value == "3" || value == "4")

@@ -47,11 +47,14 @@ struct WamitLayout {
   std::size_t values;
   std::size_t furtherValues = 0; // that may follow, and are not used
 };
-inline constexpr WamitLayout oneWave{1, 1, 1, 4};        // .2 .3 .4 .6 .7
-inline constexpr WamitLayout meanForces{1, 2, 1, 3, 1};  // .8 .9
-inline constexpr WamitLayout twoModes{1, 0, 2, 2};       // .1
-inline constexpr WamitLayout panelPressures{1, 1, 2, 4}; // .5p
-inline constexpr WamitLayout fieldPoints{0, 0, 1, 3};    // .fpt
+inline constexpr WamitLayout oneWave{1, 1, 1, 4};           // .2 .3 .4 .6 .7
+inline constexpr WamitLayout meanForces{1, 2, 1, 3, 1};     // .8 .9
+inline constexpr WamitLayout twoModes{1, 0, 2, 2};          // .1
+inline constexpr WamitLayout panelPressures{1, 1, 2, 4};    // .5p
+inline constexpr WamitLayout fieldPoints{0, 0, 1, 3};       // .fpt
+inline constexpr WamitLayout radiatedPressures{1, 0, 3, 4}; // .5pr
+inline constexpr WamitLayout driftDamping{1, 2, 2, 3, 1};   // .8BD
+inline constexpr WamitLayout twoWaves{2, 2, 1, 4};          // .11s to .16d
 
 struct WamitLine {
   std::array<float, 2> frequencies{}; // rad/s

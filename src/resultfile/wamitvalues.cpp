@@ -34,6 +34,13 @@ bool checkMode(WamitFile& file, int mode) {
 
 // ---- Reading
 
+void order(WamitValues& values) {
+  if (!std::ranges::is_sorted(values, {}, &WamitValue::key)) std::ranges::stable_sort(values, {}, &WamitValue::key);
+  const auto repeated = std::unique(values.rbegin(), values.rend(),
+                                    [](const WamitValue& a, const WamitValue& b) { return a.key() == b.key(); });
+  values.erase(values.begin(), repeated.base());
+}
+
 std::optional<WamitValues> readValues(WamitImport& import, WamitFile& file, const WamitLayout& layout,
                                       const TakeLine& take) {
   WamitValues values;
@@ -44,16 +51,17 @@ std::optional<WamitValues> readValues(WamitImport& import, WamitFile& file, cons
     any = true;
     WamitValue value;
     if (!take(line, value)) continue;
-    value.reference = layout.headings == 0 ? import.waves.RWMTCH(line.frequencies[0])
-                                           : import.waves.RWMTCH(line.headings[0], line.frequencies[0]);
+    const bool given = value.reference != 0;
+    if (!given)
+      value.reference = layout.headings == 0 ? import.waves.RWMTCH(line.frequencies[0])
+                                             : import.waves.RWMTCH(line.headings[0], line.frequencies[0]);
     if (value.reference == WamitWaves::noWave) file.refuse("the exciting forces or motions have no such wave");
-    if (value.reference > 0) values.push_back(value), last = value.reference;
+    if (value.reference <= 0) continue;
+    values.push_back(value);
+    if (!given) last = value.reference;
   }
   if (!file.problem().empty()) return {};
-  if (!std::ranges::is_sorted(values, {}, &WamitValue::key)) std::ranges::stable_sort(values, {}, &WamitValue::key);
-  const auto repeated = std::unique(values.rbegin(), values.rend(),
-                                    [](const WamitValue& a, const WamitValue& b) { return a.key() == b.key(); });
-  values.erase(values.begin(), repeated.base());
+  order(values);
   if (!any) file.refuse("there are no results");
   if (last > 0)
     checkWaves(file, values, import.waves,
@@ -65,7 +73,7 @@ std::optional<WamitValues> readValues(WamitImport& import, WamitFile& file, cons
 std::optional<WamitValues> readModes(WamitImport& import, WamitFile& file, const WamitLayout& layout,
                                      WamitQuantity quantity) {
   const WamitFactors factors = RWDIMF(import.scale, quantity);
-  const bool mean = layout.headings == 2;
+  const bool mean = layout.headings == 2 && layout.periods == 1;
   return readValues(import, file, layout, [&](const WamitLine& line, WamitValue& value) {
     const int mode = line.numbers[0];
     // Mean forces of two waves from different directions, and those on a part of a body.
@@ -74,6 +82,7 @@ std::optional<WamitValues> readModes(WamitImport& import, WamitFile& file, const
     const float factor = factors[isRotation(mode) ? 1 : 0];
     value.number = mode;
     value.parts = {line.real() * factor, line.imaginary() * factor};
+    if (layout.periods == 2) value.reference = import.waves.RWREF2({line.headings, line.frequencies});
     return true;
   });
 }
@@ -116,9 +125,7 @@ WamitTransfer refuse(std::string_view what, const WamitFile& file) {
 } // namespace wamit
 
 void refuseWamit(std::string_view what, std::string_view reason) {
-  MSGPUT("Error detected when transferring");
-  MSGPUT(what);
-  MSGPUT("The operation has been aborted.");
+  messages::putLines("Error detected when transferring\n" + std::string(what) + "\nThe operation has been aborted.");
   if (!reason.empty()) {
     MSGPUT("");
     MSGAPP(0, reason);

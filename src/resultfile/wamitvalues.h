@@ -37,11 +37,15 @@ bool checkMode(WamitFile& file, int mode); // refuses the line of one that canno
 
 // ---- Reading
 
-// take(line, value) gives the number and the parts of a line; false for one that is not used. Waves that count as one
-// have the results of the last of them. Nothing when the file is damaged, and its problem() says how.
+// take(line, value) gives the number and the parts of a line, and its reference when that is not the one of its first
+// heading and frequency; false for a line that is not used. Waves that count as one have the results of the last of
+// them. Nothing when the file is damaged, and its problem() says how.
 using TakeLine = std::function<bool(const WamitLine& line, WamitValue& value)>;
 std::optional<WamitValues> readValues(WamitImport& import, WamitFile& file, const WamitLayout& layout,
                                       const TakeLine& take);
+
+// Puts values in the order of their keys; of those with the same key the last one stays.
+void order(WamitValues& values);
 
 // Those of modes, with their units.
 std::optional<WamitValues> readModes(WamitImport& import, WamitFile& file, const WamitLayout& layout,

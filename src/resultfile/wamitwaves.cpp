@@ -81,7 +81,7 @@ bool WamitWaves::RWREFS(WamitFile& file, std::size_t mostFrequencies) {
   for (const Pair& pair : pairs) {
     const auto heading = static_cast<std::size_t>(pair.first), frequency = static_cast<std::size_t>(pair.second);
     if (numbers[frequency] == 0) continue;
-    headingOf_.push_back(pair.first);
+    waves_.push_back(pair);
     const int reference = references_[pair] = count();
     if (ofFrequency_[frequency] == leftOut) ofFrequency_[frequency] = reference;
     const Record record{10,
@@ -113,8 +113,29 @@ int WamitWaves::RWMTCH(float heading, float frequency) {
 
 int WamitWaves::RWMTCH(float frequency) {
   const int place = frequencies_.find(frequency);
-  if (place >= 0) return ofFrequency_[static_cast<std::size_t>(place)];
+  if (place >= 0 && place < static_cast<int>(ofFrequency_.size()))
+    return ofFrequency_[static_cast<std::size_t>(place)];
   message(Severity::warning,
           "Error detected when matching frequencies. No\nmatch found for wave frequency: $$$$$$G$$$", frequency);
   return noWave;
+}
+
+// ---- Two waves together
+
+int WamitWaves::RWREF2(const Two& waves) {
+  const auto placeOf = [](Distinct& distinct, float value) {
+    const int place = distinct.find(value);
+    return place < 0 ? distinct.add(value) : place;
+  };
+  const auto [h1, h2] = waves.headings;
+  const auto [w1, w2] = waves.frequencies;
+  const std::array places{placeOf(headings_, h1), placeOf(headings_, h2), placeOf(frequencies_, w1),
+                          placeOf(frequencies_, w2)};
+  const auto [found, isNew] = twoReferences_.try_emplace(places, count() + static_cast<int>(twos_.size()) + 1);
+  if (!isNew) return found->second;
+  twos_.push_back(waves);
+  const auto number = [&](std::size_t i) { return static_cast<float>(places[i] + 1); };
+  const Record record{
+      14, static_cast<float>(found->second), 2, 2, 1, number(0), h1, number(1), h2, 2, number(2), w1, number(3), w2};
+  return PRES73("WDRESREF", record) == 0 ? found->second : noWave;
 }

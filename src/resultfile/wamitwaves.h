@@ -36,10 +36,22 @@ public:
   int RWMTCH(float heading, float frequency);
   int RWMTCH(float frequency);
 
+  // The reference number of two waves that act together. Their record is written when they are met for the first time.
+  struct Two {
+    std::array<float, 2> headings{};
+    std::array<float, 2> frequencies{};
+  };
+  int RWREF2(const Two& waves);
+  const Two& two(int reference) const { return twos_[static_cast<std::size_t>(reference - count() - 1)]; }
+
   bool differ(float heading, float other) const { return std::abs(heading - other) > headings_.tolerance(); }
-  int count() const { return static_cast<int>(headingOf_.size()); }
+  int count() const { return static_cast<int>(waves_.size()); }
   int frequencyCount() const { return frequencyCount_; }
-  int headingOf(int reference) const { return headingOf_[static_cast<std::size_t>(reference - 1)]; }
+  int headingOf(int reference) const { return waves_[static_cast<std::size_t>(reference - 1)].first; }
+  float frequencyOf(int reference) const {
+    const int place = waves_[static_cast<std::size_t>(reference - 1)].second;
+    return frequencies_.values()[static_cast<std::size_t>(place)];
+  }
 
 private:
   // Values of which those within a tolerance count as one, in the order in which they came.
@@ -66,6 +78,8 @@ private:
   Distinct frequencies_;
   std::map<Pair, int> references_;
   std::vector<int> ofFrequency_; // the first reference of each
-  std::vector<int> headingOf_;   // of each reference
+  std::vector<Pair> waves_;      // of each reference
+  std::map<std::array<int, 4>, int> twoReferences_;
+  std::vector<Two> twos_;
   int frequencyCount_ = 0;
 };

@@ -9,6 +9,16 @@ using enum WamitTransfer;
 
 namespace {
 
+// At forward speed U the files hold a part that grows with it: a result is v + U w / g v'.
+void addSpeed(const WamitImport& import, WamitValues& values, const WamitValues& growing, float speed) {
+  for (WamitValue& value : values) {
+    const auto found = std::ranges::lower_bound(growing, value.key(), {}, &WamitValue::key);
+    if (found == growing.end() || found->key() != value.key()) continue;
+    const float factor = speed * import.waves.frequencyOf(value.reference) / import.scale.gravity;
+    for (std::size_t i = 0; i < value.parts.size(); i++) value.parts[i] += factor * found->parts[i];
+  }
+}
+
 WamitTransfer transferModes(WamitImport& import, std::string_view what,
                             std::initializer_list<std::string_view> extensions, const WamitLayout& layout,
                             WamitQuantity quantity, const WriteModes& write) {
@@ -28,6 +38,18 @@ WamitTransfer RWEXFO(WamitImport& import) {
 WamitTransfer RWMOTN(WamitImport& import) {
   return transferModes(import, "motions from WAMIT files.", {".4"}, oneWave, WamitQuantity::motion,
                        std::bind_front(storeModes, "W1MOTION"));
+}
+
+WamitTransfer RWMOTU(WamitImport& import, float speed) {
+  constexpr std::string_view what = "motions from WAMIT files.";
+  WamitFile file(import.run, {".4"}), further(import.run, {".4U"});
+  if (!file.exists()) return done;
+  auto values = readModes(import, file, oneWave, WamitQuantity::motion);
+  if (!values) return refuse(what, file);
+  const auto added = readModes(import, further, oneWave, WamitQuantity::motion);
+  if (!added) return refuse(what, further);
+  addSpeed(import, *values, *added, speed);
+  return finished(what, writeModes(*values, std::bind_front(storeModes, "W1MOTION")));
 }
 
 WamitTransfer RWMDRF(WamitImport& import) {
@@ -95,16 +117,21 @@ WamitTransfer RWMATX(WamitImport& import) {
 
 // ---- Pressures on the hull
 
-WamitTransfer RWPANP(WamitImport& import) {
-  constexpr std::string_view what = "panel pressures from WAMIT files.";
-  WamitFile file(import.run, {".5p"});
+namespace {
+
+// Radiated pressures are for the motion in a mode, which stands before the part of the hull.
+WamitTransfer transferPanels(WamitImport& import, std::string_view what, std::string_view extension,
+                             const WamitLayout& layout, std::string_view group) {
+  WamitFile file(import.run, {extension});
   if (!file.exists()) return done;
-  constexpr std::int64_t panels = 1 << 25; // more than there are
+  constexpr std::int64_t panels = 1 << 25, parts = 1 << 25; // more than there are
   const float factor = RWDIMF(import.scale, WamitQuantity::pressure)[0];
-  const auto values = readValues(import, file, panelPressures, [&](const WamitLine& line, WamitValue& value) {
-    const auto [part, panel, unused] = line.numbers;
+  const std::size_t first = layout.numbers - 2;
+  const auto values = readValues(import, file, layout, [&](const WamitLine& line, WamitValue& value) {
+    const int mode = first == 0 ? 1 : line.numbers[0], part = line.numbers[first], panel = line.numbers[first + 1];
     if (part < 1 || panel < 1) return file.refuse("parts of the hull and panels count from 1");
-    value.number = part * panels + panel;
+    if (!checkMode(file, mode)) return false;
+    value.number = (mode * parts + part) * panels + panel;
     value.parts = {line.real() * factor, line.imaginary() * factor};
     return true;
   });
@@ -112,16 +139,31 @@ WamitTransfer RWPANP(WamitImport& import) {
 
   // A panel has the same running number for every wave.
   std::vector<std::int64_t> all;
-  for (const WamitValue& each : *values) all.push_back(each.number);
+  for (const WamitValue& each : *values) all.push_back(each.number % (parts * panels));
   std::ranges::sort(all);
   all.erase(std::unique(all.begin(), all.end()), all.end());
+  PTAB73(group, 3);
   const bool written = std::ranges::all_of(*values, [&](const WamitValue& each) {
-    const auto running = std::ranges::lower_bound(all, each.number) - all.begin() + 1;
-    const auto part = static_cast<float>(each.number / panels), panel = static_cast<float>(each.number % panels);
-    return store("W1PANPRE", {10, 1, static_cast<float>(each.reference), static_cast<float>(running), panel, 1,
-                              each.parts[0], each.parts[1], panel, part});
+    const std::int64_t place = each.number % (parts * panels);
+    const auto mode = static_cast<float>(each.number / (parts * panels));
+    const auto running = static_cast<float>(std::ranges::lower_bound(all, place) - all.begin() + 1);
+    const auto part = static_cast<float>(place / panels), panel = static_cast<float>(place % panels);
+    return store(group, {10, mode, static_cast<float>(each.reference), running, panel, 1, each.parts[0],
+                         each.parts[1], panel, part});
   });
   return finished(what, written);
+}
+
+} // namespace
+
+WamitTransfer RWPANP(WamitImport& import, PanelPressure pressure) {
+  const bool whole = pressure == PanelPressure::whole;
+  return transferPanels(import, "panel pressures from WAMIT files.", whole ? ".5p" : ".5pd", panelPressures,
+                        whole ? "W1PANPRE" : "W1DPANPR");
+}
+
+WamitTransfer RWPANR(WamitImport& import) {
+  return transferPanels(import, "radiation pressures from WAMIT files.", ".5pr", radiatedPressures, "W1RPANPR");
 }
 
 // ---- Pressures and velocities in the water
@@ -182,7 +224,7 @@ std::vector<WamitValues> RWFLVE(WamitImport& import, const WamitValues& pressure
 
 } // namespace
 
-WamitTransfer RWFLPR(WamitImport& import) {
+WamitTransfer RWFLPR(WamitImport& import, float speed) {
   constexpr std::string_view what = "fluid pressures from WAMIT files.";
   WamitFile file(import.run, {".6", ".6p"}), pointFile(import.run, {".fpt"});
   if (!file.exists()) {
@@ -196,8 +238,14 @@ WamitTransfer RWFLPR(WamitImport& import) {
   }
   const auto points = readPoints(pointFile);
   if (!points) return refuse(what, pointFile);
-  const auto pressures = readPointValues(import, file, WamitQuantity::pressure);
+  auto pressures = readPointValues(import, file, WamitQuantity::pressure);
   if (!pressures) return refuse(what, file);
+  if (speed > 0) {
+    WamitFile further(import.run, {".6U"});
+    const auto values = readPointValues(import, further, WamitQuantity::pressure);
+    if (!values) return refuse(what, further);
+    addSpeed(import, *pressures, *values, speed);
+  }
   for (const WamitValue& each : *pressures)
     if (!std::ranges::binary_search(*points, each.number, {}, &Point::number)) {
       pointFile.refuse("there is no point " + integerText(each.number));

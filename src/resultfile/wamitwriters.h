@@ -34,8 +34,34 @@ WamitTransfer RWMOTN(WamitImport& import);
 WamitTransfer RWMATX(WamitImport& import);
 WamitTransfer RWHDRF(WamitImport& import);
 WamitTransfer RWMDRF(WamitImport& import);
-WamitTransfer RWPANP(WamitImport& import);
-WamitTransfer RWFLPR(WamitImport& import); // with the velocities
+enum class PanelPressure { whole, diffracted };
+WamitTransfer RWPANP(WamitImport& import, PanelPressure pressure = PanelPressure::whole);
+WamitTransfer RWFLPR(WamitImport& import, float speed = 0); // with the velocities
+
+// A run can have more, which the command does not read: results at forward speed (m/s) in .4U, .6U and .8BD, radiated
+// pressures on panels in .5pr, and results of second order, for the sum or the difference of two waves' frequencies:
+// forces in .11s, .11d, .12s and .12d, motions in .16s and .16d, pressures on panels in .13s and .13d. Mean forces are
+// the differences of equal frequencies.
+WamitTransfer RWMOTU(WamitImport& import, float speed);
+WamitTransfer RWWDDM(WamitImport& import);
+WamitTransfer RWPANR(WamitImport& import);
+WamitTransfer RWQTF2(WamitImport& import, int number, bool sum); // of the file: 11, 12 or 16
+WamitTransfer RWDGFO(WamitImport& import);
+WamitTransfer RWDGMO(WamitImport& import);
+WamitTransfer RWPAN2(WamitImport& import, bool sum);
+
+// Which of these to read. Forces and matrices must be right; of the other files a damaged one, which has been told, is
+// left out. False when the import must end.
+struct WamitChoice {
+  float speed = 0;
+  bool partsOfPressure = false; // on panels
+  int secondForces = 0;         // 11 or 12: from these files
+  bool secondPressures = false;
+  bool secondMotions = false;
+  bool sums = false;
+  bool differences = false;
+};
+bool RWREAD(WamitImport& import, const WamitChoice& choice = {});
 
 // Tells that something of the run was not transferred, and why.
 void refuseWamit(std::string_view what, std::string_view reason);

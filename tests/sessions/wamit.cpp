@@ -107,7 +107,7 @@ TEST_F(ReadWamit, HoweverTheRunWasWritten) {
   writeFile("FORCES2.4", motions);
   std::filesystem::create_directory("RUN");
   add("RUN/FREQ");
-  writeFile("RUN/config.wam", "! IPEROUT=4\n IPERIN=1\n iperout = 2 ! rad/s\n");
+  writeFile("RUN/config.wam", "! IPEROUT=4\n IPERIN=1\n iperout = 2! rad/s\n");
   writeWaves("RUN/FREQ.4", frequencies, headings, {{"5", 0.4, 0}});
   add("RUN/PERIOD");
   writeFile("RUN/PERIOD.CFG", "IPEROUT=1\n");
