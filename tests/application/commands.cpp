@@ -86,6 +86,8 @@ TEST_F(ApplicationCommands, SelectDataSet) {
 
 TEST_F(ApplicationCommands, DeletesNames) {
   EXPECT_EQ(PCDELF("Del+SPP+Upd"), GlCbkDone);
+  XSPTVC("Name", std::vector<std::string>(300, "STERN")); // as many as the list offers
+  EXPECT_EQ(count(told([] { PCDELF("Del+SPP+Acc"); }), "Cannot delete"), 300);
   XSPTVC("Name", {"BOW2", "STERN", "BOW10"});
   EXPECT_EQ(told([] { EXPECT_EQ(PCDELF("Del+SPP+Acc"), GlCbkDone); }), "      Deleted Specific Point: BOW2\n"
                                                                        "      Cannot delete Specific Point: STERN\n"

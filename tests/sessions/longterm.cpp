@@ -49,7 +49,7 @@ TEST_F(LongTermSession, ResponsesAreComputedChangedAndDeleted) {
   expectLines(few, {"   0.00  3.696E+00\n", "   0.00  7.862E+00  8.310E+00  8.495E+00  8.911E+00  9.085E+00"});
 
   // A result keeps its own return periods; a fitted one answers for any.
-  const std::string changed = type("DEFINE RETURN-PERIOD ( ONLY 1 10000 )\n" + print +
+  const std::string changed = type("DEFINE RETURN-PERIOD ( ONLY 2.5 10000 )\n" + print +
                                        "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n"
                                        "CHANGE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n" +
                                        print,
@@ -57,7 +57,7 @@ TEST_F(LongTermSession, ResponsesAreComputedChangedAndDeleted) {
   expectLines(changed, {"Years=50  Years=100", "** Long term response already exist for UNIT",
                         "   0.00   1.000  7.050E+00  1.364E+00             1.568E+00  6.409E-02      5",
                         "   0.00  3.612E+00  5.619E+00  7.278E+00  8.743E+00  1.008E+01",
-                        "All inc. 3.612E+00  5.619E+00  7.278E+00  8.743E+00  1.008E+01", "Years=1   Years=10000"});
+                        "All inc. 3.612E+00  5.619E+00  7.278E+00  8.743E+00  1.008E+01", "Years=2.5  Years=10000"});
 
   const std::string replayed = type("@HULL.JNL\n" + print, "AGAIN");
   expectLines(replayed, {"All inc. 3.612E+00  5.619E+00  7.278E+00  8.743E+00  1.008E+01"});

@@ -103,8 +103,7 @@ GlCbkStatus deleteNumbers(const Kind& kind) {
 }
 
 GlCbkStatus deleteNames(const Kind& kind) {
-  constexpr int mostNames = 72;
-  const auto names = XSGTVC("Name", mostNames);
+  const auto names = XSGTVC("Name");
   if (!names && !names.missing()) return GlCbkStop;
   if (names.value.empty()) return nothingSelected(kind);
   for (const std::string& name : names.value) {

@@ -18,10 +18,10 @@
 #include "application/statistics/longtermdistribution.h"
 #include "application/statistics/longtermresponses.h"
 #include "database/settings.h"
+#include "environment/base/numbers.h"
 #include "support/text/text.h"
 
 #include <algorithm>
-#include <cmath>
 #include <functional>
 #include <utility>
 
@@ -43,7 +43,7 @@ const ReportColumn heading{"HEADING", "Wave direction in degrees", 'F', 7, 2};
 std::vector<ReportColumn> valueColumns(std::string_view label, std::span<const float> levels) {
   std::vector<ReportColumn> columns{heading};
   for (float level : levels) {
-    std::string text = std::string(label) + INTTXT(static_cast<int>(std::lround(level)));
+    std::string text = std::string(label) + generalText(level, 7);
     const int width = std::max(10, static_cast<int>(text.size()));
     columns.push_back({std::move(text), std::string(label), 'E', width, 3});
   }
@@ -57,10 +57,11 @@ void setDirection(ReportTable& table, float direction) {
     table.set(1, direction);
 }
 
-// The text stands underlined below a blank line.
+// The text stands underlined below a blank line, on one page with the first two rows.
 bool section(ReportTable& table, std::string_view text) {
-  return table.blank() && table.line(text) && table.line(std::string(text.size(), '=')) && table.blank() &&
-         table.heading();
+  constexpr int lines = 8;
+  return table.room(lines, false) && table.blank() && table.line(text) && table.line(std::string(text.size(), '=')) &&
+         table.blank() && table.heading();
 }
 
 bool printParameters(const LongTermControl& control, float froude, std::span<const Row> rows) {
