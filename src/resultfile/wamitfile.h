@@ -72,6 +72,7 @@ public:
 
   bool exists() const { return !path_.empty(); }
   const std::string& path() const { return path_; }
+  std::int64_t line() const { return line_; } // the last one read, from 1
 
   // The next line as it stands; none at the end, or when it cannot be read.
   std::optional<std::string> nextLine();

@@ -3,27 +3,46 @@
 #include "environment/base/numbers.h"
 #include "support/messages/messages.h"
 
+#include <limits>
+
 namespace wamit {
 
 namespace {
 
-// Each wave has as many results as the others of its heading, but the last one of a file that was cut. One that was
-// cut between two waves can be meant so.
-void checkWaves(WamitFile& file, const WamitValues& values, const WamitWaves& waves, int expected, int last) {
-  std::map<int, std::size_t> counts;
-  for (const WamitValue& each : values) counts[each.reference]++;
-  if (std::ranges::any_of(counts, [&](const auto& count) {
-        return waves.headingOf(count.first) == waves.headingOf(last) && count.second > counts[last];
-      })) {
-    file.refuse("the file ends within the results of a wave");
-  } else if (const int found = static_cast<int>(counts.size()); found < expected) {
-    MSGPUT("There are results for $$$$$ of $$$$$ waves in the file:");
-    MSGFIV(found);
-    MSGFIV(expected);
-    MSGPUT("");
-    MSGAPP(0, file.path());
-    MSGUSE(1);
+// Waves, counted in a message above the place in a file.
+void tellWaves(Severity severity, std::string_view text, std::initializer_list<int> counts,
+               const std::string& place) {
+  messages::putLines(text);
+  for (int count : counts) MSGFIV(count);
+  MSGPUT("");
+  MSGAPP(0, place);
+  MSGUSE(static_cast<int>(severity));
+}
+
+// Each wave has as many results as the others of its heading, unless the file was cut or has lost lines: then zeros
+// would take the place of what is missing. lines: where the results of each reference end.
+void leaveOutIncomplete(const WamitFile& file, WamitValues& values, const WamitWaves& waves,
+                        const std::vector<std::int64_t>& lines) {
+  std::vector<std::size_t> counts(lines.size());
+  for (const WamitValue& each : values) counts[static_cast<std::size_t>(each.reference)]++;
+  std::map<int, std::size_t> most; // by heading
+  const auto mostOf = [&](std::size_t reference) -> std::size_t& {
+    return most[waves.headingOf(static_cast<int>(reference))];
+  };
+  for (std::size_t i = 1; i < counts.size(); i++) mostOf(i) = std::max(mostOf(i), counts[i]);
+  int incomplete = 0;
+  std::int64_t first = std::numeric_limits<std::int64_t>::max();
+  for (std::size_t i = 1; i < counts.size(); i++) {
+    if (counts[i] == 0 || counts[i] == mostOf(i)) continue;
+    counts[i] = 0;
+    incomplete++;
+    first = std::min(first, lines[i]);
   }
+  if (incomplete == 0) return;
+  std::erase_if(values,
+                [&](const WamitValue& each) { return counts[static_cast<std::size_t>(each.reference)] == 0; });
+  tellWaves(Severity::warning, "Incomplete results for $$$$$ waves are left out. The first end in:", {incomplete},
+            file.path() + ", line " + integerText(first));
 }
 
 } // namespace
@@ -45,7 +64,7 @@ std::optional<WamitValues> readValues(WamitImport& import, WamitFile& file, cons
                                       const TakeLine& take) {
   WamitValues values;
   WamitLine line;
-  int last = 0;
+  std::vector<std::int64_t> lines(static_cast<std::size_t>(import.waves.count()) + 1);
   bool any = false;
   while (file.next(layout, line)) {
     any = true;
@@ -58,15 +77,19 @@ std::optional<WamitValues> readValues(WamitImport& import, WamitFile& file, cons
     if (value.reference == WamitWaves::noWave) file.refuse("the exciting forces or motions have no such wave");
     if (value.reference <= 0) continue;
     values.push_back(value);
-    if (!given) last = value.reference;
+    if (!given) lines[static_cast<std::size_t>(value.reference)] = file.line();
   }
+  if (!any && file.problem().empty()) file.refuse("there are no results");
   if (!file.problem().empty()) return {};
   order(values);
-  if (!any) file.refuse("there are no results");
-  if (last > 0)
-    checkWaves(file, values, import.waves,
-               layout.headings == 0 ? import.waves.frequencyCount() : import.waves.count(), last);
-  if (!file.problem().empty()) return {};
+
+  const auto found = static_cast<int>(std::ranges::count_if(lines, [](std::int64_t each) { return each > 0; }));
+  if (found == 0) return values;
+  leaveOutIncomplete(file, values, import.waves, lines);
+  const int expected = layout.headings == 0 ? import.waves.frequencyCount() : import.waves.count();
+  if (found < expected)
+    tellWaves(Severity::note, "There are results for $$$$$ of $$$$$ waves in the file:", {found, expected},
+              file.path());
   return values;
 }
 

@@ -118,7 +118,7 @@ TEST_F(ReadWamit, HoweverTheRunWasWritten) {
 }
 
 TEST_F(ReadWamit, DamagedFilesAreRefusedWithTheirLine) {
-  const std::string forces = readFile("W.3"), good = "10 0 1 1 0 1 0\n";
+  const std::string good = "10 0 1 1 0 1 0\n";
   struct Case {
     std::string extension, text, told;
   };
@@ -134,9 +134,8 @@ TEST_F(ReadWamit, DamagedFilesAreRefusedWithTheirLine) {
       {"3", good + "10 90 1 1 0 NaN 0\n", "X8.3, line 2: \"NaN\" is no number"},
       {"3", good + "10 90 1 1 0 1E99 0\n", "X9.3, line 2: \"1E99\" is no number"},
       {"3", good + "10 90 0 1 0 1 0\n", "X10.3, line 2: there is no mode 0"},
-      {"3", forces.substr(0, forces.size() - 95), "X11.3, line 47: the file ends within the results of a wave"},
-      {"1", "11.5 3 3 1 1\n", "X12.1, line 1: the exciting forces or motions have no such wave"},
-      {"1", "10 3 1 1\n", "X13.1, line 1: 4 values in place of 5"},
+      {"1", "11.5 3 3 1 1\n", "X11.1, line 1: the exciting forces or motions have no such wave"},
+      {"1", "10 3 1 1\n", "X12.1, line 1: 4 values in place of 5"},
   };
   std::string commands;
   for (std::size_t i = 0; i < cases.size(); i++) {
@@ -165,6 +164,18 @@ TEST_F(ReadWamit, WhatIsWrongBesideTheForcesIsLeftOut) {
         "W.5p, line 2: the exciting forces or motions have no such wave", "FORCE1"})
     EXPECT_TRUE(told(text)) << text << "\n" << session.out;
   for (const char* text : {"PITCH", "PRES1", "PS1P1"}) EXPECT_FALSE(told(text)) << text;
+}
+
+// A file that ends too early would give zeros for the rest of its last wave.
+TEST_F(ReadWamit, WavesWithoutAllTheirResultsAreLeftOut) {
+  std::string forces = readFile("W.3");
+  forces.resize(forces.rfind('\n', forces.size() - 2) + 1);
+  writeFile("W.3", forces);
+  type(readRun + "PRINT RESPONSE-VARIABLE FORCE1 ( 0 90 )\n");
+  EXPECT_TRUE(told("** Incomplete results for     1 waves are left out. The first end in:\n      W.3, line 47"))
+      << session.out;
+  ASSERT_EQ(rows.size(), 23u) << session.out;
+  expectRow(12, "FORCE1 90.00 0.000 0.449 6.027E+04 0.000E+00 6.027E+04 0.000");
 }
 
 // 500 frequencies from 0.01 to 5 rad/s; a response variable has room for 201.
