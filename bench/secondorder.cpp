@@ -1,5 +1,6 @@
-// The statistics of a second order response in a short-crested sea, as the command Print Second Order Statistics asks
-// for them: 50 frequencies from each of 19 directions make a quadratic form of the order 1900.
+// The statistics of a second order response in a short-crested sea, and the period that its extremes need, as the
+// command Print Second Order Statistics asks for them. 50 frequencies from each of 19 directions make a quadratic form
+// of the order 1900.
 
 #include "application/statistics/secondorder.h"
 #include "application/data/results.h"
@@ -38,9 +39,8 @@ void prepare() {
 
 void quadraticForm(benchmark::State& state) {
   for (auto _ : state) {
-    const auto sums = CAL2MD(ResponseMode::itself, {"FLAT", "COS2", 90}, {"", "MOTSUM1", "MOTDIF1"});
-    if (!sums) state.SkipWithError("no sums");
-    benchmark::DoNotOptimize(sums);
+    for (ResponseMode mode : {ResponseMode::itself, ResponseMode::derivative})
+      if (!CAL2MD(mode, {"FLAT", "COS2", 90}, {"", "MOTSUM1", "MOTDIF1"})) state.SkipWithError("no sums");
   }
 }
 BENCHMARK(quadraticForm)->Unit(benchmark::kSecond);

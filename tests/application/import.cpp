@@ -4,6 +4,7 @@
 #include "application/data/results.h"
 #include "application/import/generalresponses.h"
 #include "application/run.h"
+#include "application/statistics/quadraticform.h"
 #include "database.h"
 #include "database/settings.h"
 #include "envfatigue/wave_statistics.h"
@@ -74,6 +75,21 @@ TEST_F(Import, SecondOrderForces) {
   EXPECT_EQ(force->imaginary, (std::vector{-7.0f, -6.0f, -5.0f}));
   EXPECT_FALSE(EFEXST(TC2::NAM, {}, "FRCDIF1"));
   EXPECT_EQ(DAGERA("LOWER FREQ", 2, 1).first(), 0.2f);
+}
+
+// Short-crested seas need all of them.
+TEST_F(Import, SecondOrderMotionsForAllPairsOfDirections) {
+  ResultRecords ship = analysedShip();
+  float number = 5;
+  for (float first = 0; first <= 180; first += 10)
+    for (float second = 0; second <= 180; second += 10, number++) {
+      ship.push_back(pairOfWaves(number, first, second, 0.5f, 0.5f));
+      ship.push_back({"W2MOTDIF", {16, 1, number, 0, first, 0, second, 0, 0, 0, 0, 0, 0, 0, 0, 0}});
+    }
+  writeTob("T2.TOB", ship);
+  read("T2");
+  EXPECT_EQ(RS2DIR("MOTDIF1", 0.16f)->size(), 19u);
+  EXPECT_EQ(RS2TDG("MOTDIF2", 180, 170, 0.16f)->real, std::vector{170.0f});
 }
 
 // Directions in the file are global ones; a diagram goes to that of the transfer functions, less the orientation.

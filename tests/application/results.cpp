@@ -138,6 +138,9 @@ TEST_F(Results, SecondOrderFunctionsNeedBothDirections) {
   EXPECT_EQ(RS2TDG("DRIFT", 90, 0, 0)->real, Reals{2});
   EXPECT_TRUE(contains(told([] { EXPECT_FALSE(RS2TDG("DRIFT", 0, 0, 0)); }),
                        "Second order transfer function DRIFT for wave"));
+  // A damaged database may hold lists of any length.
+  ASSERT_TRUE(RS2TDP(control, 0, 0, 0, {{0.4f, 0.5f}, {0.4f}, {1, 2, 3}, {0, 0}}));
+  EXPECT_EQ(RS2TDG("DRIFT", 0, 0, 0)->real, Reals{1});
 }
 
 TEST_F(Results, SpeedCurvesAreReplacedWhole) {

@@ -116,9 +116,11 @@ TEST_F(EquationSolver, BodiesActOnEachOther) {
     force(static_cast<float>(body), 1, 100 * static_cast<float>(body));
   }
   writeTob("TWO.TOB", records);
-  type("FILE READ TOB ' ' TWO\nRUN EQUATION-SOLVER 90 ORIGINAL\nPRINT RESPONSE-VARIABLE HEAVE 90\n"
+  type("FILE READ TOB ' ' TWO\nRUN EQUATION-SOLVER 90 0.9\nRUN EQUATION-SOLVER 90 1\nPRINT RESPONSE-VARIABLE HEAVE "
+       "90\n"
        "SELECT DATA-SET HULL\nPRINT RESPONSE-VARIABLE HEAVE 90\n");
-  ASSERT_EQ(rows.size(), 2u) << session.out;
-  expectRow(0, "HEAVE 90.00 0.000 1.000 5.588E+00 0.000E+00 5.588E+00 0.000");
-  expectRow(1, "HEAVE 90.00 0.000 1.000 2.647E+00 0.000E+00 2.647E+00 0.000");
+  EXPECT_TRUE(told("Frequency .900     is outside")) << session.out; // there is only one
+  ASSERT_EQ(rows.size(), 4u) << session.out;
+  expectRow(1, "1.000 5.588E+00 0.000E+00 5.588E+00 0.000");
+  expectRow(3, "1.000 2.647E+00 0.000E+00 2.647E+00 0.000");
 }

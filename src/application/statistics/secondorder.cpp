@@ -146,21 +146,21 @@ std::optional<SecondOrderSums> calculate(ResponseMode mode, const SecondOrderSea
       sums.llgg48 += 48 * std::norm(turned[i]);
     }
   }
-  // Nor does the sum of l: it is that of the diagonal. That of l^2 is the one of all squares, and shows whether the
-  // eigenvalues are right.
+  // Nor do those of l and l^2: they are the sums of the diagonal and of all squares.
   const std::size_t order = 2 * mesh->size();
   for (std::size_t i = 0; i < order; i++) sums.l += (*matrix)[i * order + i].real();
-  double squares = 0;
-  for (const std::complex<float>& each : *matrix) squares += std::norm(Complex(each));
+  for (const std::complex<float>& each : *matrix) sums.ll2 += 2 * std::norm(Complex(each));
+  if (mode == ResponseMode::derivative) return sums;
 
   const std::vector<float> eigenvalues = CHEEV(*matrix, static_cast<int>(order));
   if (eigenvalues.empty()) return because({"Caluclation of eigenvalues failed."});
+  double squares = 0;
   for (double l : eigenvalues) {
-    sums.ll2 += 2 * l * l;
+    squares += 2 * l * l;
     sums.lll8 += 8 * l * l * l;
     sums.llll48 += 48 * l * l * l * l;
   }
-  const double check = std::abs(sums.ll2 - 2 * squares);
+  const double check = std::abs(squares - sums.ll2);
   if (check > 0.001 * sums.ll2)
     message(Severity::warning, "WARNING: Eigenvalue check failed. Check value =", static_cast<float>(check));
   return sums;

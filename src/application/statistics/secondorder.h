@@ -32,7 +32,8 @@ struct SecondOrderSums {
 };
 
 // None, with a message, when the transfer functions are not known on a regular mesh of frequencies, and in a
-// short-crested sea of directions, or when the sea is not known.
+// short-crested sea of directions, or when the sea is not known. Of the derivative, which gives the mean period, only
+// the mean and the variance are computed: the rest takes seconds.
 std::optional<SecondOrderSums> CAL2MD(ResponseMode mode, const SecondOrderSea& sea,
                                       const SecondOrderResponse& response);
 
