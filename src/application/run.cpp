@@ -13,6 +13,7 @@
 #include "database/store.h"
 #include "datahandling/datafiles.h"
 #include "drawing/drawing.h"
+#include "envfatigue/resultgraph.h"
 #include "envfatigue/scatter_library.h"
 #include "envfatigue/sn_library.h"
 #include "environment/base/callbyname.h"
@@ -223,7 +224,7 @@ private:
   bool setUpDrawing() {
     constexpr int plotUnit = 18;
     return did("DWINIT", DWINIT(version_.module, version_.version, "TORVA PROG VERS DATE", plotUnit)) &&
-           did("DWINIT", DWNDIS("GRAPH", "QUARNELO GRAPH")) && did("DWINIT", DWNDIS("GRAPH", "PHASE"));
+           did("DWINIT", DWNDIS("GRAPH", resultDisplay)) && did("DWINIT", DWNDIS("GRAPH", upperDisplay));
   }
 
   VersionRecord version_;

@@ -6,9 +6,11 @@
 #pragma once
 
 #include "database/directory.h"
+#include "envfatigue/lastdisplay.h"
 #include "envfatigue/tables.h"
 #include "environment/actions.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -41,9 +43,11 @@ GlCbkStatus EFAEQS(GlActionText action);
 GlCbkStatus EFDLQD(GlActionText action); // delete
 GlCbkStatus EFDLQS(GlActionText action);
 
-// Lists and prints of all objects: lists.cpp, print_commands.cpp
+// Lists, prints and graphs of all objects: lists.cpp, print_commands.cpp, display_commands.cpp
 GlCbkStatus EFCLST(GlActionText action);
 GlCbkStatus EFCPRI(GlActionText action);
+GlCbkStatus EFCDIS(GlActionText action);
+std::span<const KeptItem> seaDisplayItems(); // of its dialogs: what repeating a display needs
 
 // The directory that was current when the callback was called: that of the selected data set.
 DirectoryName selectedDirectory();
@@ -55,6 +59,10 @@ std::vector<std::string> snCurveNames();
 
 // Puts the list under its ident.
 GlCbkStatus putNames(std::string_view ident, const std::vector<std::string>& names);
+
+// The ident of the list that the user chose SN curves from, by their standard: "NameABS", "NameRP-C203-2010". None when
+// there is no choice to read.
+std::optional<std::string> chosenLibrary();
 
 // Refuses the name under "Name" when a function has it, and lets the user give another one.
 GlCbkStatus checkNewFunction(GlActionText action);

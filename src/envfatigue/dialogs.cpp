@@ -2,6 +2,7 @@
 //
 // What the dialogs of several objects do alike.
 
+#include "database/settings.h"
 #include "envfatigue/commands.h"
 #include "envfatigue/functions.h"
 #include "support/messages/messages.h"
@@ -14,6 +15,20 @@ bool justDeleted = false;
 
 GlCbkStatus putNames(std::string_view ident, const std::vector<std::string>& names) {
   return GlPut(XSPTVC(ident, names));
+}
+
+std::optional<std::string> chosenLibrary() {
+  const auto society = XSGALT("SNSoc");
+  if (!society) return {};
+  std::string library = society.value;
+  if (library == "KAL") {
+    const auto group = XSGALT("SNGrpKAL");
+    if (!group) return {};
+    if (group.value != "Older") library = group.value;
+    DACHTC("SN CURVE GROUP", group.value);
+  }
+  DACHTC("SN CURVE SOCIETY", library);
+  return "Name" + library;
 }
 
 GlCbkStatus checkNewFunction(GlActionText) {

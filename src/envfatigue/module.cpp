@@ -3,10 +3,8 @@
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/commands.h"
+#include "envfatigue/lastdisplay.h"
 #include "environment/buffer/choices.h"
-#include "support/messages/messages.h"
-
-#include <string>
 
 namespace {
 
@@ -68,12 +66,9 @@ constexpr GlAction remove[] = {
     {"Del+EqS*", EFDLQS}, // earthquake spectra
 };
 
-constexpr GlAction display[] = {{"Dis*", GlNotBuilt}};
-
 GlCbkStatus EFCASS(GlActionText action) { return GlAnswer("EFCASS", assign, action); }
 GlCbkStatus EFCCRE(GlActionText action) { return GlAnswer("EFCCRE", createAndChange, action); }
 GlCbkStatus EFCDEL(GlActionText action) { return GlAnswer("EFCDEL", remove, action); }
-GlCbkStatus EFCDIS(GlActionText action) { return GlAnswer("EFCDIS", display, action); }
 
 DirectoryName callersDirectory;
 
@@ -99,24 +94,5 @@ void EFRGCB() {
 }
 
 GlCbkStatus EFCPLO(GlActionText action) {
-  const bool toFile = action == "Plo+Acc" || action == "Fil+Plo+Acc";
-  if (!toFile && action != "Dis+Ref+Acc") return GlIllegalAction("EFCPLO", action);
-  const std::string display = DAGETC("DISPLAY ACTION");
-  if (display.empty()) {
-    message(Severity::warning, "No display has been performed");
-    return GlCbkStop;
-  }
-  XSCLRB();
-  const std::vector<std::string> names = DAGETA("DISPLAY ID Mname").values;
-  const GlCbkStatus values =
-      GlPut({XSPTXT("Name", DAGETC("DISPLAY ID Name")), XSPREA("Space", DAGERC("DISPLAY ID Space")),
-             names.empty() ? XSPUND("MName") : XSPTVC("MName", names)});
-  if (values != GlCbkDone) return values;
-
-  constexpr int plotFile = 2;
-  const int destination = DAGEIC("DISP DESTINA");
-  if (toFile) DACHIC("DISP DESTINA", plotFile);
-  const GlCbkStatus status = inCommonDirectory<EFCDIS>(display);
-  DACHIC("DISP DESTINA", destination);
-  return status;
+  return repeatDisplay("EFCPLO", action, seaDisplayItems(), inCommonDirectory<EFCDIS>);
 }

@@ -87,19 +87,9 @@ GlCbkStatus printCurves(std::string_view ident) {
   return allExist ? GlCbkDone : GlCbkStop;
 }
 
-// The curves of one standard. Its name is also that of the list: "NameABS", "NameRP-C203-2010".
-GlCbkStatus printCurvesOfSociety(GlActionText) {
-  const auto society = XSGALT("SNSoc");
-  if (!society) return GlCbkStop;
-  std::string library = society.value;
-  if (library == "KAL") {
-    const auto group = XSGALT("SNGrpKAL");
-    if (!group) return GlCbkStop;
-    if (group.value != "Older") library = group.value;
-    DACHTC("SN CURVE GROUP", group.value);
-  }
-  DACHTC("SN CURVE SOCIETY", library);
-  return printCurves("Name" + library);
+GlCbkStatus printCurvesOfLibrary(GlActionText) {
+  const auto ident = chosenLibrary();
+  return ident ? printCurves(*ident) : GlCbkStop;
 }
 
 // ---- Wave statistics ----------------------------------------------------------------------------------------------
@@ -142,7 +132,7 @@ constexpr GlAction actions[] = {
     {"Pri+SNC+Nam+Fil", [](GlActionText) { return putNames("Name", snCurveNames()); }},
     {"Pri+SNC+Acc", [](GlActionText) { return printCurves("Name"); }},
     {"Pri+SNG+Upd", [](GlActionText) { return GlCbkDone; }},
-    {"Pri+SNG+Acc", printCurvesOfSociety},
+    {"Pri+SNG+Acc", printCurvesOfLibrary},
 
     {"Pri+WST+Upd", clearNames},
     {"Pri+WST+Nam+Fil", [](GlActionText) { return putNames("Name", EFFLNA(WST::NAM)); }},

@@ -22,6 +22,12 @@ WaveNumber EFWNUM(double frequency, double gravity, double depth, double toleran
   return wave;
 }
 
+std::string_view abscissaTitle(int kind, std::string_view ofFrequencies) {
+  if (kind == abscissaPeriod) return "Wave period (seconds)";
+  if (kind == abscissaWaveLength) return "Wave length (m)";
+  return ofFrequencies;
+}
+
 float EFCVAB(int kind, float frequency, float depth, float gravity) {
   constexpr double twoPi = 2 * std::numbers::pi;
   if (kind == abscissaPeriod) return static_cast<float>(twoPi / frequency);

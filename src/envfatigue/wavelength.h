@@ -5,6 +5,7 @@
 #pragma once
 
 #include <span>
+#include <string_view>
 
 // The wave number k of a frequency w in water of a depth h, from w^2 = g k tanh(k h); deep water when the depth is 0
 // or less. iterations: the steps taken; 1000 with k = 0 for a frequency of 0.
@@ -16,6 +17,9 @@ WaveNumber EFWNUM(double frequency, double gravity, double depth, double toleran
 
 // The setting "ABSCISSA AXIS".
 enum AbscissaKind { abscissaFrequency = 1, abscissaPeriod = 2, abscissaWaveLength = 3 };
+
+// The title of that axis; frequencies have the one that is given.
+std::string_view abscissaTitle(int kind, std::string_view ofFrequencies);
 
 // A frequency in rad/s as the abscissa asks for: itself, a period in s or a wave length in m. Read the gravity (the
 // setting "GRAVITY") anew for every print or graph: the user may have changed it.

@@ -26,7 +26,7 @@ GlCbkStatus PCCREF(GlActionText action); // Create       create.cpp
 GlCbkStatus PCDEFF(GlActionText action); // Define       define.cpp
 GlCbkStatus PCDELF(GlActionText action); // Delete       delete.cpp
 GlCbkStatus PCDISF(GlActionText action); // Display      display.cpp
-GlCbkStatus PCPLOT(GlActionText action); // Plot, Display > Refresh      plot.cpp
+GlCbkStatus PCPLOT(GlActionText action); // Plot, Display > Refresh
 GlCbkStatus PCPRIF(GlActionText action); // Print        print.cpp
 GlCbkStatus PCREAD(GlActionText action); // File > Read  read.cpp
 GlCbkStatus PCRUNF(GlActionText action); // Run          run.cpp

@@ -77,12 +77,8 @@ Values dataSets() { return dataSetNames(); }
 // Matrices belong to a body or to a pair.
 Values bodiesAndPairs() { return multipleBodies() ? RSBLST(dataSetNames()) : dataSetNames(); }
 
-// A display can show several bodies when the presentation options say so, and matrices of pairs where there are any.
-bool showsAllBodies() { return DAGEIC("BODY ON PLOT") == 2; }
-Values displayedBodies() { return showsAllBodies() ? Values(dataSetNames()) : Values(); }
-Values displayedMatrixBodies() {
-  return multipleBodies() || showsAllBodies() ? Values(RSBLST(dataSetNames())) : Values();
-}
+Values displayedBodies() { return displayOffersBodies(false) ? Values(dataSetNames()) : Values(); }
+Values displayedMatrixBodies() { return displayOffersBodies(true) ? Values(RSBLST(dataSetNames())) : Values(); }
 
 Values firstOrderVariables() {
   Names names = RSLNAM(TRC::NAM);

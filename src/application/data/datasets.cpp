@@ -75,6 +75,11 @@ db::Row RSSUPP(const DataSet& dataSet) {
 
 bool multipleBodies() { return DAGEIC("MULTIPLE BODY") == 1; }
 
+bool displayOffersBodies(bool ofMatrices) {
+  constexpr int all = 2;
+  return (ofMatrices && multipleBodies()) || DAGEIC("BODY ON PLOT") == all;
+}
+
 std::vector<std::string> RSBLST(std::vector<std::string> dataSets) {
   std::erase(dataSets, commonDataSet);
   if (!multipleBodies()) return dataSets;

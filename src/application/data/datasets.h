@@ -58,6 +58,10 @@ db::Row RSSUPP(const DataSet& dataSet);
 
 bool multipleBodies();
 
+// Whether a display lets the user choose bodies: when the presentation options say so, and of matrices also when there
+// are pairs. Else it shows the current data set.
+bool displayOffersBodies(bool ofMatrices);
+
 // The bodies that a dialog for matrices offers: the data sets without COMMON, and with several bodies all pairs.
 //     COMMON BARGE HULL  ->  BARGE HULL BARGE-HULL HULL-BARGE
 std::vector<std::string> RSBLST(std::vector<std::string> dataSets);

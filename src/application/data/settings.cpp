@@ -1,20 +1,10 @@
 #include "application/data/settings.h"
 
 #include "database/settings.h"
+#include "envfatigue/lastdisplay.h"
 #include "envfatigue/settings.h"
-#include "environment/base/text.h"
 
 #include <vector>
-
-std::string displayKey(std::string_view ident) {
-  constexpr std::size_t longest = 16;
-  std::string key = "DISPLAY ID " + std::string(ident);
-  if (char last = key.back(); key.size() > longest && isDigit(last)) {
-    key.resize(longest);
-    key.back() = last;
-  }
-  return key;
-}
 
 int RSINCD(int scratchUnit) {
   if (EFDFLT() != 0) return 1;

@@ -9,13 +9,5 @@
 
 #pragma once
 
-#include <string>
-#include <string_view>
-
 // Makes them in a new database, those of the environment module first. 0, or 1 when there is no room.
 [[nodiscard]] int RSINCD(int scratchUnit);
-
-// The key under which a display remembers what was chosen in the item with that ident: "DISPLAY ID Plane". Keys of
-// single values have 16 characters; a number at the end of a longer one is kept, so that the wave directions WavDir,
-// WavDi1, WavDi2 ... stay apart.
-std::string displayKey(std::string_view ident);

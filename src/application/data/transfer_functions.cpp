@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 namespace {
 
@@ -101,4 +102,10 @@ void RSENCF(float froude, float heading, std::span<float> frequencies) {
   const float length = DAGERA("CHAR LENGTH", DSCDIR().directory, 1).first(1);
   const float speed = froude * std::sqrt(length * gravity);
   for (float& frequency : frequencies) frequency += speed / gravity * std::cos(heading) * frequency * frequency;
+}
+
+float shownScale(std::string_view name) {
+  const bool isRotation = name == "ROLL" || name == "PITCH" || name == "YAW";
+  constexpr int degrees = 2;
+  return isRotation && DAGEIC("ORDINATE UNITS") == degrees ? 180 / std::numbers::pi_v<float> : 1;
 }

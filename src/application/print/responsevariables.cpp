@@ -62,8 +62,6 @@ private:
   float gravity_ = DAGERC("GRAVITY");
 };
 
-bool isRotation(std::string_view name) { return name == "ROLL" || name == "PITCH" || name == "YAW"; }
-
 // Prints one direction and speed; false when there are no data for it, which is told.
 bool printBlock(ReportTable& table, const Abscissae& abscissae, const std::string& name, float direction,
                 float froude) {
@@ -71,7 +69,7 @@ bool printBlock(ReportTable& table, const Abscissae& abscissae, const std::strin
   const auto control = RSTRCC(name);
   const auto data = control ? RSTRDG(name, direction, froude) : std::nullopt;
   if (!data) return false;
-  const double scale = isRotation(name) && DAGEIC("ORDINATE UNITS") == 2 ? degreesPerRadian : 1;
+  const double scale = shownScale(name);
   table.set(1, name);
   table.set(2, direction);
   table.set(3, froude);

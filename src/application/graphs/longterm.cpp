@@ -1,0 +1,81 @@
+// longterm.cpp
+//
+// Long term responses: against the probability that they are exceeded, or against the wave direction.
+
+#include "application/graphs/scheme.h"
+#include "application/statistics/longtermresponses.h"
+#include "drawing/drawing.h"
+#include "drawing/graph.h"
+#include "support/text/text.h"
+
+#include <algorithm>
+
+namespace {
+
+// The levels up to the first that is not used, and their responses. Return periods may follow them.
+void keepLevels(LongTermData& data) {
+  data.levels.resize(std::min({data.levels.size(), data.responses.size(), probabilityLevels}));
+  data.levels.erase(std::ranges::find_if(data.levels, [](float level) { return level <= 0; }), data.levels.end());
+  data.responses.resize(data.levels.size());
+}
+
+// Calls the routine for each result that exists, with the directions that it has.
+template <class Each>
+void forEachResult(const GraphSelection& selection, std::span<const std::string> names, Each each) {
+  forEachBody(selection, [&](const std::string& body) {
+    for (const std::string& name : names)
+      if (const auto stored = quietly([&] { return RSLTCL(name); })) each(body, name, stored->directions);
+  });
+}
+
+GlCbkStatus draw(ResultGraph& graph, LongTermKind kind) {
+  const bool slamming = kind == LongTermKind::slamming;
+  DWOATI("Y", "Response");
+  DWOLTI(slamming ? "Specific Point" : "Response Variable");
+  DWOTIT(5, slamming ? "Long Term Slamming Response" : "Long Term Response");
+  return graph.draw("No long term response is displayed");
+}
+
+} // namespace
+
+GlCbkStatus DISLTP(LongTermKind kind, const GraphSelection& selection, std::span<const std::string> names) {
+  ResultGraph graph;
+  forEachResult(selection, names, [&](const std::string& body, const std::string& name, const auto& stored) {
+    std::vector<float> directions = selection.directions;
+    if (std::ranges::count(stored, allDirections)) directions.push_back(allDirections); // always shown
+    for (float froude : selection.speeds())
+      for (float direction : directions) {
+        auto data = quietly([&] { return RSLTDG(name, direction, froude); });
+        if (!data) continue;
+        keepLevels(*data);
+        if (data->levels.empty()) continue;
+        const std::string legend = curveLegend(body, {name, directionPart(direction), froudePart(selection, froude)});
+        if (!graph.add(data->levels, data->responses, legend)) tellTooManyCurves(legend);
+      }
+  });
+  DWOATI("X", "-Log10(Prob)");
+  return draw(graph, kind);
+}
+
+GlCbkStatus DISLTD(LongTermKind kind, const GraphSelection& selection, std::span<const std::string> names,
+                   float level) {
+  ResultGraph graph;
+  forEachResult(selection, names, [&](const std::string& body, const std::string& name, const auto& stored) {
+    for (float froude : selection.speeds()) {
+      std::vector<float> directions, responses;
+      for (float direction : stored) {
+        if (direction == allDirections) continue;
+        const auto response = quietly([&] { return RSLTDQ(name, direction, froude, level); });
+        if (!response) continue;
+        directions.push_back(direction);
+        responses.push_back(*response);
+      }
+      if (directions.empty()) continue;
+      const std::string legend = curveLegend(body, {name, froudePart(selection, froude)});
+      if (!graph.add(directions, responses, legend)) tellTooManyCurves(legend);
+    }
+  });
+  DWOATI("X", "Wave Direction");
+  DWOTIT(6, "Probability level: " + REATXT(level, "Left", "(F10.4)"));
+  return draw(graph, kind);
+}

@@ -1,0 +1,28 @@
+#include "application/graphs/scheme.h"
+
+#include "application/statistics/longtermresponses.h"
+#include "support/text/text.h"
+
+std::string curveLegend(std::string_view body, std::initializer_list<std::string> parts) {
+  std::string legend(body);
+  if (!body.empty()) legend += ":";
+  for (const std::string& part : parts) {
+    if (part.empty()) continue;
+    if (!legend.empty()) legend += "  ";
+    legend += part;
+  }
+  return legend;
+}
+
+std::string directionPart(float direction, std::string_view label) {
+  if (direction == allDirections) return "All Inc.";
+  return std::string(label) + REATXT(direction, "Left", "(F10.1)");
+}
+
+std::string froudePart(const GraphSelection& selection, float froude) {
+  return selection.froudeNumbers.empty() ? "" : "Fro=" + REATXT(froude, "Left", "(F10.2)");
+}
+
+void tellTooManyCurves(std::string_view legend) {
+  message(Severity::note, "Too many curves. Display of", legend, "ignored");
+}

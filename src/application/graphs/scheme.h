@@ -1,0 +1,54 @@
+// scheme.h
+//
+// What the graphs of results do alike: go through the bodies, read what may be missing, name the curves.
+
+#pragma once
+
+#include "application/data/datasets.h"
+#include "application/graphs/graphs.h"
+#include "database/directory.h"
+#include "envfatigue/resultgraph.h"
+#include "support/messages/messages.h"
+
+#include <initializer_list>
+
+// The most curves of results that are told apart by number or name.
+inline constexpr int mostResultCurves = 7;
+
+// Calls the routine for each body, with its directory as the current one; without bodies once, with an empty name.
+template <class Each>
+void forEachBody(const GraphSelection& selection, Each each) {
+  if (selection.bodies.empty()) return each(std::string());
+  for (const std::string& body : selection.bodies) {
+    const DirectoryScope before(DSCDIR());
+    if (RSSUPD(body))
+      each(body);
+    else
+      message(Severity::note, "Cannot find a body named:", body);
+  }
+}
+
+// The answer of a routine that reads, without what it says when there is nothing.
+template <class Read>
+auto quietly(Read read) {
+  const Quiet hush(4);
+  return read();
+}
+
+//     HULL:  HEAVE  Dir=45.0  Fro=0.20       parts that are empty are left out
+std::string curveLegend(std::string_view body, std::initializer_list<std::string> parts);
+std::string directionPart(float direction, std::string_view label = "Dir="); // "All Inc." for all together
+std::string froudePart(const GraphSelection& selection, float froude);       // empty without forward speed
+
+// "Too many curves. Display of ... ignored": the curve is known by its legend.
+void tellTooManyCurves(std::string_view legend);
+
+// "Response spectrum       12 in body HULL has not been calculated.": the first text has a field for the name or
+// number.
+template <class Name>
+void tellLeftOut(std::string_view text, const Name& name, const std::string& body, std::string_view why) {
+  if (body.empty())
+    message(Severity::note, text, name, why);
+  else
+    message(Severity::note, text, name, "in body", body, why);
+}

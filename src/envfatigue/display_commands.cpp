@@ -1,0 +1,122 @@
+// display_commands.cpp
+//
+// What the Display dialogs of the sea and of SN curves show, and the graphs that they draw.
+
+#include "envfatigue/commands.h"
+#include "envfatigue/functions.h"
+#include "envfatigue/graphs.h"
+#include "support/messages/messages.h"
+
+namespace {
+
+constexpr int curveWidth = 16;
+
+GlCbkStatus clearNames(GlActionText) { return GlPut(XSPUND("MName")); }
+
+GlCbkStatus listSpectra(GlActionText action) {
+  return putNames("MName", EFFLNA(FUN::NAM, action.starts_with("Dis+WSP") ? "WAV-SPC" : "EQU-SPC"));
+}
+
+GlCbkStatus displaySpectra(GlActionText action) {
+  const std::vector<std::string> names = XSGTVC("MName", mostListedNames, functionNameWidth).value;
+  if (names.empty()) return GlRefuse("No wave spectra are selected");
+  return action.starts_with("Dis+WSP") ? EFDWSP(names) : EFGREQ(names);
+}
+
+// ---- Spreading functions ------------------------------------------------------------------------------------------
+
+// The type of the function under "Name". None when it does not exist: line mode asks again.
+std::optional<std::string> typeOfChosen(std::string& name) {
+  const auto given = XSGTXT("Name", functionNameWidth);
+  if (!given) return {};
+  name = given.value;
+  if (const db::Row row = db::find(FUN::NAM, name)) return row.get(FUN::TYP);
+  MSGPUT("There is no Wave Spreading Function called");
+  MSGAPP(1, name);
+  GlRefuse();
+  return {};
+}
+
+constexpr std::string_view cosinePower = "WAV-SPR-COS";
+
+// The spacing of directions counts for a cosine power only.
+GlCbkStatus showSpacing(GlActionText) {
+  std::string name;
+  const auto type = typeOfChosen(name);
+  if (!type) return GlCbkStop;
+  if (*type != cosinePower) return GlPut(XSPVAL("Space", 0));
+  return GlPut({XSPVAL("Space", -1), XSPREA("Space", 30)});
+}
+
+GlCbkStatus displaySpreading(GlActionText) {
+  std::string name;
+  const auto type = typeOfChosen(name);
+  if (!type) return GlCbkStop;
+  const auto spacing = XSGREA("Space");
+  if (*type == cosinePower && !spacing) return GlCbkStop;
+  return EFGRSF(name, spacing.value);
+}
+
+// ---- SN curves ----------------------------------------------------------------------------------------------------
+
+GlCbkStatus displayCurves(std::string_view ident) {
+  const std::vector<std::string> names = XSGTVC(ident, mostListedNames, curveWidth).value;
+  return names.empty() ? GlRefuse("No SN curves are selected") : EFDISN(names);
+}
+
+GlCbkStatus displayCurvesOfLibrary(GlActionText) {
+  const auto ident = chosenLibrary();
+  return ident ? displayCurves(*ident) : GlCbkStop;
+}
+
+// -------------------------------------------------------------------------------------------------------------------
+
+GlCbkStatus tellNoStatistics(GlActionText) {
+  message(Severity::info, "Sorry, display of wave statistics not programmed");
+  return GlCbkDone;
+}
+
+constexpr GlAction actions[] = {
+    {"Dis+WSP+Upd", clearNames},
+    {"Dis+WSP+MNm+Fil", listSpectra},
+    {"Dis+WSP+Acc", displaySpectra},
+
+    {"Dis+WSF+Upd", [](GlActionText) { return GlPut(XSPVAL("Space", 0)); }},
+    {"Dis+WSF+Nam+Fil", [](GlActionText) { return putNames("Name", EFFLNA(FUN::NAM, "WAV-SPR")); }},
+    {"Dis+WSF+Nam+Upd", showSpacing},
+    {"Dis+WSF+Acc", displaySpreading},
+
+    {"Dis+SNC+Upd", clearNames},
+    {"Dis+SNC+MNm+Fil", [](GlActionText) { return putNames("MName", snCurveNames()); }},
+    {"Dis+SNC+Acc", [](GlActionText) { return displayCurves("MName"); }},
+    {"Dis+SNG+Upd", [](GlActionText) { return GlCbkDone; }},
+    {"Dis+SNG+Acc", displayCurvesOfLibrary},
+
+    {"Dis+WST+Upd", clearNames},
+    {"Dis+WST+Nam+Fil", [](GlActionText) { return putNames("MName", EFFLNA(WST::NAM)); }},
+    {"Dis+WST+Acc", tellNoStatistics},
+
+    {"Dis+EqS+Upd", clearNames},
+    {"Dis+EqS+MNm+Fil", listSpectra},
+    {"Dis+EqS+Acc", displaySpectra},
+};
+
+constexpr KeptItem items[] = {{"Name", KeptAs::text}, {"Space", KeptAs::real}, {"MName", KeptAs::texts}};
+
+} // namespace
+
+std::span<const KeptItem> seaDisplayItems() { return items; }
+
+GlCbkStatus EFCDIS(GlActionText action) {
+  const GlCbkStatus status = GlAnswer("EFCDIS", actions, action);
+  if (status != GlCbkDone || !XSTEST("ACC", action)) return status;
+  if (action == "Dis+SNG+Acc") {
+    // Its curves are chosen from one of several lists. They are kept as if they came from the list of all.
+    XSPTVC("MName", XSGTVC(*chosenLibrary()).value);
+    action = "Dis+SNC+Acc";
+  }
+  keepDisplay("MORVA", action, items);
+  XSSFLG("AllowPlot");
+  XSSFLG("Plot");
+  return status;
+}
