@@ -40,6 +40,7 @@ void DWOCON(const ContourLevels& levels); // the step must lead from minimum to 
 
 std::string DWOATI(std::string_view axis);
 void DWOATI(std::string_view axis, std::string_view title); // stays as it is when the user has given one
+void dropUsersTitle(std::string_view axis);                 // which is for another graph of the same picture
 
 // Limits that are not fixed follow from the data.
 struct AxisLimits {

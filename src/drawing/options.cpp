@@ -156,6 +156,10 @@ void DWOATI(std::string_view axis, std::string_view title) {
   if (!noGraph("DWOATI") && !axisOf(axis).titleLocked) axisOf(axis).title = cut(title, 60);
 }
 
+void dropUsersTitle(std::string_view axis) {
+  if (!noGraph("DWOATI")) axisOf(axis).titleLocked = false;
+}
+
 AxisLimits DWOALM(std::string_view axis) { return noGraph("DWOALM") ? AxisLimits() : axisOf(axis).limits; }
 
 void DWOALM(std::string_view axis, const AxisLimits& limits) {

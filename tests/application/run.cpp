@@ -4,6 +4,7 @@
 #include "application/data/tables.h"
 #include "database.h"
 #include "database/settings.h"
+#include "envfatigue/lastdisplay.h"
 #include "envfatigue/tables.h"
 
 #include <set>

@@ -13,10 +13,10 @@
 #include "graphics/drivers/drivers.h"
 #include "graphics/kernel/devices.h"
 #include "support/utilities/files.h"
+#include "tools/plotpages.h"
 #include "tools/texts.h"
 
 #include <functional>
-#include <regex>
 #include <string>
 #include <vector>
 
@@ -59,15 +59,7 @@ protected:
   }
 
   // The texts of the last picture in the file.
-  static std::vector<std::string> texts(const std::string& file = "HULL.PS") {
-    std::string page = readFile(file);
-    page.erase(0, page.rfind("%%Page: "));
-    const std::regex text(R"(\(((?:[^()\\]|\\.)*)\)[-0-9. ]+Gt)");
-    std::vector<std::string> found;
-    for (std::sregex_iterator at(page.begin(), page.end(), text), end; at != end; ++at)
-      found.push_back(std::regex_replace((*at)[1].str(), std::regex(R"(\\([()\\]))"), "$1"));
-    return found;
-  }
+  static std::vector<std::string> texts(const std::string& file = "HULL.PS") { return plotPages(file).back(); }
 
   // In how many of them the part stands.
   static int timesDrawn(std::string_view part) {
@@ -76,13 +68,7 @@ protected:
     return found;
   }
 
-  // The numbers at the axes: x, then y.
-  static std::string numbers() {
-    std::string joined;
-    for (const std::string& text : texts())
-      if (text.find_first_not_of("0123456789.-+E") == std::string::npos) joined += text + " ";
-    return joined;
-  }
+  static std::string numbers() { return numbersOf(texts()); }
 
   std::string messages;
 };

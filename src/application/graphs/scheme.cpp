@@ -1,6 +1,8 @@
 #include "application/graphs/scheme.h"
 
 #include "application/statistics/longtermresponses.h"
+#include "drawing/drawing.h"
+#include "environment/base/text.h"
 #include "support/text/text.h"
 
 std::string curveLegend(std::string_view body, std::initializer_list<std::string> parts) {
@@ -21,6 +23,14 @@ std::string directionPart(float direction, std::string_view label) {
 
 std::string froudePart(const GraphSelection& selection, float froude) {
   return selection.froudeNumbers.empty() ? "" : "Fro=" + REATXT(froude, "Left", "(F10.2)");
+}
+
+void putSubtitle(const std::string& text, const std::string& more) {
+  constexpr std::size_t longestTitle = 60;
+  const std::string line = text + more;
+  const bool fits = line.size() <= longestTitle;
+  DWOTIT(6, fits ? line : text);
+  DWOTIT(7, fits ? "" : trim(more));
 }
 
 void tellTooManyCurves(std::string_view legend) {

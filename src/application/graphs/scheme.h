@@ -40,6 +40,9 @@ std::string curveLegend(std::string_view body, std::initializer_list<std::string
 std::string directionPart(float direction, std::string_view label = "Dir="); // "All Inc." for all together
 std::string froudePart(const GraphSelection& selection, float froude);       // empty without forward speed
 
+// The title below the main one; in two lines when both parts do not fit into one.
+void putSubtitle(const std::string& text, const std::string& more);
+
 // "Too many curves. Display of ... ignored": the curve is known by its legend.
 void tellTooManyCurves(std::string_view legend);
 

@@ -154,8 +154,8 @@ GlCbkStatus DISRVC(std::string_view body, std::string_view name, float direction
   for (std::string_view axis : {"X", "Y"}) DWOATI(axis, abscissaTitle(abscissa, control->texts[1]));
   DWOATI("Z", inThousands ? "Amplitude / 1000" : "Amplitude");
   DWOTIT(5, title);
-  DWOTIT(6, curveLegend(body,
-                        {control->texts[0], directionPart(direction1, "Dir1="), directionPart(direction2, "Dir2=")}));
+  putSubtitle(curveLegend(body, {control->texts[0]}),
+              "  " + directionPart(direction1, "Dir1=") + "  " + directionPart(direction2, "Dir2="));
   return graph.draw({});
 }
 

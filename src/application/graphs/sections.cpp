@@ -44,7 +44,7 @@ GlCbkStatus draw(ResultGraph& graph, const Sections& sections, std::string_view 
   DWOATI("X", "Section number");
   DWOATI("Y", nameOf(sections));
   DWOTIT(5, title);
-  DWOTIT(6, nameOf(sections) + subtitle);
+  putSubtitle(nameOf(sections), subtitle);
   return graph.draw(withoutCurves);
 }
 

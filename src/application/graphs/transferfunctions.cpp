@@ -43,6 +43,7 @@ public:
 
     DWSDIS("GRAPH", upperDisplay);
     DWOATI("X", title);
+    dropUsersTitle("Y");
     DWOATI("Y", "Phase");
     DWOASP("Y", "LINEAR");
     DWOALM("Y", {true, -180, 180, 90});
@@ -122,9 +123,8 @@ private:
     TXTAPT(title, 1, variable);
     DWOTIT(5, title);
     std::string place = "for Direction: " + REATXT(direction);
-    if (!selection_.froudeNumbers.empty()) place += " and Froude number: " + REATXT(froude, "Left", "(F13.2)");
-    if (!body.empty()) place += " and Body: " + body;
-    DWOTIT(6, place);
+    if (!selection_.froudeNumbers.empty()) place += " and Froude number: " + REATXT(froude, "Left", "(F10.2)");
+    putSubtitle(place, body.empty() ? "" : " and Body: " + body);
   }
 
   void tellTooMany(const std::string& body, const std::string& name, float direction, float froude) const {

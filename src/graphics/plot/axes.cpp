@@ -194,7 +194,9 @@ void drawLabels(Scale scale, NumberFormat format) {
     if (i + 1 == labels.size() && (mode == first || mode == none || mode == centred))
       continue;
     const float across = axis.reached + (acrossAxis ? 0 : axis.outwards * depth(labels[i]) / 2);
-    const float along = axis.firstOffset + static_cast<float>(i) * axis.pageStep + shift;
+    float along = axis.firstOffset + static_cast<float>(i) * axis.pageStep + shift;
+    if (beside && alongAxis) // not so far down that it meets the first number below the plot
+      along = std::max(along, labels[i].width / 2 - 0.6f * now.height);
     if (!takeRoom(boxOf({along, across}, labels[i].width, glyph * now.height, justified)))
       continue;
     LINE3(along, across, 0, 0);

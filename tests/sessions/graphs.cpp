@@ -1,0 +1,154 @@
+// Graphs as a user asks for them. The plot file is PostScript with the characters of the device, so that its texts can
+// be read.
+
+#include "tools/plotpages.h"
+#include "tools/printedtables.h"
+#include "tools/resultfiles.h"
+#include "tools/texts.h"
+
+#include <algorithm>
+
+namespace {
+
+class Graphs : public PrintedTables {
+protected:
+  void draw(const std::string& commands) {
+    type("SET PLOT FORMAT POSTSCRIPT\nSET DRAWING CHARACTER-TYPE HARDWARE\nSET DISPLAY DESTINATION FILE\n" + commands);
+    pages = plotPages("HULL.PS");
+  }
+
+  static int times(const PlotPage& page, std::string_view part) {
+    return static_cast<int>(std::ranges::count_if(page, [&](const std::string& text) { return contains(text, part); }));
+  }
+
+  std::vector<PlotPage> pages;
+};
+
+// |H|^2 S = 4 from 0.5 to 1.5 rad/s.
+const std::string flatSpectrum = "CREATE WAVE-SPECTRUM WBLK 'x' USER-SPECIFIED ( 0.5 1 1.5 1 )\n"
+                                 "CREATE RESPONSE-VARIABLE BLK 'x' USER-SPECIFIED 100 ( 0 0.5 2 0 0 1.5 2 0 )\n"
+                                 "CREATE RESPONSE-SPECTRUM BLK 0 WBLK NONE\n";
+
+// A ship at rest with results of every kind.
+const std::string everyResult = "FILE READ TOB ' ' SHIP\n"
+                                "CREATE WAVE-SPECTRUM PM 'x' PIERSON-MOSKOWITZ FULL-RANGE 6 10 2\n"
+                                "CREATE WAVE-SPREADING-FUNCTION COS2 'x' COSINE-POWER 2\n"
+                                "CREATE RESPONSE-SPECTRUM HEAVE 0 PM1 NONE\n"
+                                "CREATE RESPONSE-CO-SPECTRUM HEAVE SECL13 0 PM1 NONE\n"
+                                "CREATE SHORT-TERM-RESPONSE HEAVE 0 PM 1 3 NONE\n"
+                                "ASSIGN WAVE-STATISTICS 0 KAL-NA\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+                                "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE ( HEAVE SECL13 SECL23 ) 0\n"
+                                "CREATE SPECIFIC-POINT BOW 'Bow' 95 0 12.5\n"
+                                "CREATE SPEED-REDUCTION-CURVE SLOW 'x' ( 4 0.2 6 0.1 )\n";
+
+ResultRecords shipAtRest() {
+  ResultRecords ship = analysedShip();
+  ship[1].words[6] = 0; // m/s
+  for (float section : {1.0f, 2.0f}) {
+    ship.push_back({"WSECTION", {5, 1, section, 0, section}});
+    for (float wave : {1.0f, 2.0f, 3.0f, 4.0f})
+      ship.push_back({"W1SFORCE", {17, 1, section, wave, 1, 1, 0, 2, 0, section * wave, 0, 4, 0, 5, 0, 0, 6}});
+  }
+  ship.push_back(matrixRecord(1, 1, 1, 1, 12, {{33, 1000}}));
+  ship.push_back(matrixRecord(2, 1, 1, 2, 12, {{33, 2000}}));
+  ship.push_back(matrixRecord(3, 1, 1, 1, 21, {{33, 100}}));
+  ship.push_back(matrixRecord(4, 1, 1, 0, 22, {{33, 10}}));
+  float wave = 4;
+  for (float first : {0.4f, 0.6f, 0.8f})
+    for (float second : {0.4f, 0.6f, 0.8f}) {
+      wave++;
+      ship.push_back({"WDRESREF", {14, wave, 2, 2, 1, 1, 0, 2, 0, 2, 1, first, 2, second}});
+      ship.push_back({"W2EXFDIF", {16, 1, wave, 1, first * second, 0, 1, 0, 1, 0, 1, 0, 1, 0, 1, 0}});
+    }
+  return ship;
+}
+
+} // namespace
+
+TEST_F(Graphs, AFlatResponseSpectrum) {
+  draw(flatSpectrum + "DISPLAY RESPONSE-SPECTRUM 1\nPLOT\n");
+  ASSERT_EQ(pages.size(), 2u) << session.out;
+  EXPECT_EQ(numbersOf(pages[0]), "0.4 0.6 0.8 1.0 1.2 1.4 1.6 2 3 4 5 6 ");
+  for (const char* text : {"Response Spectrum", "1:  BLK  Dir=0.0  WBLK", "m0               4.0"})
+    EXPECT_EQ(times(pages[0], text), 1) << text;
+  EXPECT_EQ(pages[1], pages[0]);
+  EXPECT_FALSE(told("has been selected"));
+}
+
+TEST_F(Graphs, SevenSpectraAreDrawnAndTheEighthIsTold) {
+  std::string commands = flatSpectrum + "SET GRAPH YAXIS-ATTRIBUTES SPACING LOGARITHMIC\n";
+  for (int i = 2; i <= 8; i++) commands += "CREATE RESPONSE-SPECTRUM BLK 0 WBLK NONE\n";
+  draw(commands + "DISPLAY RESPONSE-SPECTRUM *\n");
+  ASSERT_EQ(pages.size(), 1u) << session.out;
+  EXPECT_EQ(times(pages[0], "BLK  Dir=0.0  WBLK"), 7);
+  EXPECT_EQ(count(session.out, "Too many curves."), 1);
+  EXPECT_TRUE(told("Too many curves. Display of response spectrum        8 ignored")) << session.out;
+  EXPECT_EQ(times(pages[0], "Identical parameters"), 1);
+  EXPECT_TRUE(contains(readFile("HULL.JNL"), "DISPLAY RESPONSE-SPECTRUM")) << "it was drawn";
+}
+
+// The phase has its own scale, whatever the user has chosen for the amplitudes.
+TEST_F(Graphs, PhaseAboveAmplitude) {
+  draw(flatSpectrum + "DEFINE PRESENTATION-OPTION RESPONSE-VARIABLE ORDINATE-VALUES PHASE-AMPLITUDE\n"
+                      "SET GRAPH YAXIS-ATTRIBUTES SPACING LOGARITHMIC\n"
+                      "SET GRAPH YAXIS-ATTRIBUTES TITLE SPECIFIED 'm/m'\n"
+                      "DISPLAY RESPONSE-VARIABLE BLK 0\n");
+  ASSERT_EQ(pages.size(), 1u) << session.out;
+  EXPECT_TRUE(contains(numbersOf(pages[0]), "1.6 -180 -90 0 90 180 0.4 ")) << numbersOf(pages[0]);
+  for (const char* text : {"Phase and Amplitude of Response Variable: BLK", "for Direction: 0.0", "m/m"})
+    EXPECT_EQ(times(pages[0], text), 1) << text;
+}
+
+TEST_F(Graphs, EachDisplayIsRepeatedAsItWas) {
+  const char* displays[] = {
+      "LONG-TERM-RESPONSE RESPONSE-VARIABLE HEAVE LOG-Q 0",
+      "LONG-TERM-RESPONSE RESPONSE-VARIABLE HEAVE WAVE-DIRECTION 8",
+      "LONG-TERM-RESPONSE SECTIONAL-FORCE-DIAGRAM 3 8 0 1 2",
+      "MATRIX ADDED-MASS 33",
+      "MATRIX POTENTIAL-DAMPING ( 33 11 )",
+      "MATRIX TOTAL-DAMPING 33",
+      "RESPONSE-CO-SPECTRUM 1",
+      "RESPONSE-SPECTRUM 1",
+      "RESPONSE-VARIABLE ( HEAVE PITCH ) ( 0 90 )",
+      "RESPONSE-VARIABLE SECOND-ORDER SURFACE FRCDIF1 0 0",
+      "RESPONSE-VARIABLE SECOND-ORDER GRAPH ( FRCDIF1 FRCDIF2 ) 0 0 0.5",
+      "SECTIONAL-FORCE-DIAGRAM 3 0 ( 0.5 1.0 ) 1 2",
+      "SHORT-TERM-RESPONSE 1",
+      "SPECIFIC-POINT BOW XZ-PLANE",
+      "SPEED-REDUCTION-CURVE SLOW",
+      "WAVE-SPECTRUM ( PM1 PM2 )",
+      "WAVE-SPREADING-FUNCTION COS2 30",
+      "SN-CURVE ( API-X ABS-T-A )",
+      "SN-CURVE-SORTED KAL RP-C203-2010 ( ONLY KAL2010_B1-SEACP KAL2010_B1-SEAFC )",
+  };
+  writeTob("SHIP.TOB", shipAtRest());
+  std::string commands = everyResult;
+  for (const char* display : displays) commands += "DISPLAY " + std::string(display) + "\nPLOT\nDISPLAY REFRESH\n";
+  draw(commands);
+  ASSERT_EQ(pages.size(), 3 * std::size(displays)) << session.out;
+  for (std::size_t i = 0; i < pages.size(); i += 3) {
+    EXPECT_GT(pages[i].size(), 8u) << displays[i / 3];
+    EXPECT_EQ(pages[i + 1], pages[i]) << displays[i / 3];
+    EXPECT_EQ(pages[i + 2], pages[i]) << displays[i / 3];
+    EXPECT_TRUE(i == 0 || pages[i] != pages[i - 1]) << displays[i / 3];
+  }
+  EXPECT_FALSE(told("\n   ** ")) << session.out;
+}
+
+// What shows nothing leaves no page, is not repeated, and stays out of the journal.
+TEST_F(Graphs, ARefusedDisplayLeavesNothing) {
+  draw("PLOT\n" + flatSpectrum +
+       "DISPLAY WAVE-SPECTRUM WBLK\n"
+       "DISPLAY SECTIONAL-FORCE-DIAGRAM 3 0 0.5 1 20\n"
+       "DEFINE PRESENTATION-OPTION ABSCISSA-AXIS ENCOUNTER-FREQUENCY\n"
+       "DISPLAY RESPONSE-SPECTRUM 1\n"
+       "PLOT\n");
+  EXPECT_TRUE(told("** No display has been performed")) << session.out;
+  EXPECT_TRUE(told("** No Sectional force diagram is displayed")) << session.out;
+  EXPECT_TRUE(told("Display of response-spectra is not available versus frequency of encounter")) << session.out;
+  ASSERT_EQ(pages.size(), 2u) << session.out;
+  EXPECT_EQ(times(pages[1], "Wave Spectrum"), 1);
+  const std::string journal = readFile("HULL.JNL");
+  EXPECT_EQ(count(journal, "\nDISPLAY "), 1) << journal;
+  EXPECT_EQ(count(journal, "\nPLOT"), 1) << journal;
+}
