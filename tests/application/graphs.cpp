@@ -108,11 +108,7 @@ TEST_F(ResultGraphs, SecondOrderAlongALine) {
       data.imaginary.push_back(-(10 * f1 + f2));
     }
   const db::Row control = RS2TCC("FRCDIF1", {.type = "EXCIT-FOR-DIF", .texts = {"x", "Frequency", "y"}});
-  const db::Row row = secondOrderDataToWrite(control, 0, 90, 0);
-  row.put(TD2::FR1, data.frequencies1);
-  row.put(TD2::FR2, data.frequencies2);
-  row.put(TD2::REA, data.real);
-  row.put(TD2::IMA, data.imaginary);
+  ASSERT_TRUE(RS2TDP(control, 0, 90, 0, data));
   const struct {
     SecondOrderLine line;
     Values x, amplitudes;
@@ -139,7 +135,7 @@ TEST_F(ResultGraphs, SecondOrderAlongALine) {
     EXPECT_EQ(draw([&] { return DISRV2({.directions = {0}}, names, second, line); }), GlCbkStop);
 
   data.frequencies1.back() = 0.9f;
-  row.put(TD2::FR1, data.frequencies1);
+  ASSERT_TRUE(RS2TDP(control, 0, 90, 0, data));
   EXPECT_EQ(draw([&] { return DISRV2({.directions = {0}}, names, second, {}); }), GlCbkStop);
   EXPECT_NE(messages.find("does not contain all frequency"), std::string::npos) << messages;
   EXPECT_EQ(draw([&] { return DISRVC("", "FRCDIF1", 0, 90, nullptr); }), GlCbkDone) << "scattered points will do";

@@ -161,7 +161,7 @@ TEST(Graphs, StandInTheMainWindowAndAreDrawnAnewForEachSize) {
     const int first = drawn(graph->image());
     const int side = graph->width();
     window.resize(window.width() + 300, window.height() + 300);
-    QTest::qWait(200);
+    (void)QTest::qWaitFor([&] { return graph->width() > side + 200 && graph->image().width() == graph->width(); });
     user.note(graph->width() > side + 200 && graph->image().width() == graph->width() ? "larger" : "not larger");
     user.note(drawn(graph->image()) > 1.2 * first ? "drawn anew" : "not drawn anew");
 
