@@ -107,3 +107,22 @@ TEST_F(LongTermSession, ASpeedCurveReducesTheResponse) {
                                  "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE SP\n");
   expectLines(shown, {"Speed-reduction is accounted for", "  90.00  6.065E+00  8.577E+00  1.051E+01  1.213E+01"});
 }
+
+// The sea spreads over half the compass, and the moving ship meets its waves faster from ahead than from astern.
+TEST_F(LongTermSession, AMovingShipInShortCrestedSeas) {
+  const std::string shown =
+      type("DEFINE FREQUENCY-RANGE 0.2 3\n"
+           "CREATE RESPONSE-VARIABLE RUN 'x' USER-SPECIFIED SPEED-INCLUDED 5000 "
+           "( 1 0 0.2 1 0 1 0 3 1 0 1 90 0.2 2 0 1 90 3 2 0 1 180 0.2 3 0 1 180 3 3 0 1 270 0.2 2 0 1 270 3 2 0 )\n"
+           "CREATE WAVE-STATISTICS SC2 'two' SCATTER-DIAGRAM PROBABILITY ( 2 6 0.7 6 10 0.3 )\n"
+           "ASSIGN WAVE-SPECTRUM-SHAPE SC2 JONSWAP 3.3 0.07 0.09 ALL\n"
+           "CREATE WAVE-SPREADING-FUNCTION COS2 '' COSINE-POWER 2\n"
+           "ASSIGN WAVE-SPREADING-FUNCTION SC2 COS2 ALL\n"
+           "ASSIGN WAVE-STATISTICS 0 SC2\nASSIGN WAVE-DIRECTION-PROBABILITY 0 0.25\n"
+           "ASSIGN WAVE-STATISTICS 180 SC2\nASSIGN WAVE-DIRECTION-PROBABILITY 180 0.75\n"
+           "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE RUN *\n"
+           "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE RUN\n");
+  expectLines(shown, {"using short crested sea", "   0.00   0.250  5.814E+00  1.672E+00             1.558E+00",
+                      " 180.00   0.750  1.008E+01  3.996E+00             1.590E+00",
+                      "All inc. 9.719E+00  1.546E+01  2.029E+01  2.460E+01  2.856E+01"});
+}
