@@ -70,11 +70,13 @@ TEST_F(FatigueSession, WithoutProbabilitiesOrSeas) {
        twoSeas +
        "CREATE LONG-TERM-FATIGUE STRESS 90 SN3\n"
        "ASSIGN WAVE-STATISTICS 90 SC2\n"
-       "CREATE LONG-TERM-FATIGUE STRESS 90 SN3\n"
+       "CREATE LONG-TERM-FATIGUE ( ABEAM STRESS ) 90 SN3\n"
+       "CREATE LONG-TERM-FATIGUE ABEAM 90 SN3\n"
        "CREATE LONG-TERM-FATIGUE STRESS 0 SN3\n"
        "PRINT LONG-TERM-FATIGUE STRESS 31536000 SUMMARY\n");
   EXPECT_TRUE(told("Wave statistics have not been assigned to wave direction    90.00")) << session.out;
   EXPECT_TRUE(told("Sum of wave direction probabilities is zero")) << session.out;
+  EXPECT_FALSE(told("already exist")) << session.out;
   ASSERT_EQ(rows.size(), 2u) << session.out;
   expectRow(0, "0.00 0.000 SC2 3.154E+07 8.625E-01");
   expectRow(1, "All inc. 3.154E+07");

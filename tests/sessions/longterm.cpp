@@ -80,16 +80,19 @@ TEST_F(LongTermSession, DirectionsWithoutAProbabilityAreLeftOut) {
 // What fails leaves the old result as it was, and no half of a new one.
 TEST_F(LongTermSession, AFailedChangeKeepsTheOldResult) {
   type(twoSeas + "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n"
+                 "CREATE RESPONSE-VARIABLE AHEAD 'x' USER-SPECIFIED 5000 ( 0 0.2 1 0 0 3 1 0 )\n"
                  "CREATE RESPONSE-VARIABLE SIDE 'x' USER-SPECIFIED 5000 ( 90 0.2 1 0 90 3 1 0 )\n"
                  "ASSIGN WAVE-STATISTICS 90 SC2\nASSIGN WAVE-DIRECTION-PROBABILITY 90 0.5\n");
   type("CHANGE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 90\n", "HULL", "OLD");
-  type("CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE SIDE 0\n", "HULL", "OLD");
+  type("CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE ( AHEAD SIDE ) 0\n", "HULL", "OLD");
   const std::string shown = type("PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT\n"
+                                 "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE AHEAD 0\n"
                                  "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE SIDE 90\n"
                                  "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE SIDE\n",
                                  "HULL", "OLD");
   expectLines(shown, {"   0.00  3.612E+00", "Sum of wave direction probabilities is     0.5000 Cannot",
                       "  90.00   0.500  7.050E+00  1.364E+00"});
+  EXPECT_FALSE(contains(shown, "already exist")) << shown;
 }
 
 // At a Froude number of 0.1 the response is 1, at 0.3 it is 3; waves of 4 m slow the ship from 0.3 to 0.2.

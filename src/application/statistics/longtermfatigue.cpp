@@ -7,6 +7,8 @@
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
 
+#include <utility>
+
 namespace {
 
 constexpr int curveNameWidth = 16;
@@ -81,13 +83,18 @@ GlCbkStatus CRELTF(GlActionText action) {
   if (!seas) return GlCbkStop;
   directionsAreWhole(*seas, "give the whole damage for all directions included");
 
+  // Stored when all are complete: a command that fails changes nothing.
+  std::vector<std::pair<std::string, LongTermFatigue>> results;
   for (const std::string& name : *variables) {
     if (!canWriteResult(create, FAC::NAM, "Long term fatigue", "for", name)) continue;
     message(Severity::info, "Creating long term fatigue for variable $$$$$$$$", name);
-    const auto fatigue = RSLTFC(name, *curve, *seas);
+    auto fatigue = RSLTFC(name, *curve, *seas);
     if (!fatigue) return GlCbkStop;
+    results.emplace_back(name, std::move(*fatigue));
+  }
+  for (const auto& [name, fatigue] : results) {
     if (!create) RSDELF(name, "FAT-CALC");
-    if (!storeLongTermFatigue(name, *curve, *fatigue)) return GlCbkStop;
+    if (!storeLongTermFatigue(name, *curve, fatigue)) return GlCbkStop;
   }
   return GlCbkDone;
 }

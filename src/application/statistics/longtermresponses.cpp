@@ -362,21 +362,22 @@ std::optional<Environment> readEnvironment(std::span<const float> directions) {
   return Environment{std::move(*seas), combined};
 }
 
-bool respond(Kind kind, const std::string& name, const Environment& sea) {
+// Without rows for a drift force, which has no long term response. None when it failed.
+std::optional<LongTermResult> respond(Kind kind, const std::string& name, const Environment& sea) {
   message(Severity::info, "Creating long term response for variable $$$$$$$$", name);
   const auto variable = readVariable(name);
-  if (!variable) return false;
+  if (!variable) return {};
   if (variable->drift()) {
     message(Severity::info, "Cannot create long term response for drift forces");
-    return true;
+    return LongTermResult();
   }
   const bool fitted = kind == Kind::fitted;
   const Subject subject = subjectOf(*variable, sea.seas);
   Computation computation(subject, sea.seas, sea.combined);
-  if (!(fitted ? computation.fit() : computation.sum())) return false;
+  if (!(fitted ? computation.fit() : computation.sum())) return {};
   computation.result.control = {
       "RESPONSE", {titleOf("Long term response for: ", name, fitted, sea.seas), "-Log(Q)", "Long term response"}};
-  return store(name, computation.result);
+  return std::move(computation.result);
 }
 
 bool slam(const Slamming& slamming, const Environment& sea) {
@@ -463,8 +464,14 @@ GlCbkStatus CRELTR(GlActionText action) {
   if (!names) return GlCbkStop;
   const auto sea = readEnvironment(*directions);
   if (!sea) return GlCbkStop;
-  for (const std::string& name : *names)
-    if (canWriteResult(create, LTC::NAM, "Long term response", "for", name) && !respond(*kind, name, *sea))
-      return GlCbkStop;
-  return GlCbkDone;
+  // Stored when all are complete: a command that fails changes nothing.
+  std::vector<std::pair<std::string, LongTermResult>> results;
+  for (const std::string& name : *names) {
+    if (!canWriteResult(create, LTC::NAM, "Long term response", "for", name)) continue;
+    auto result = respond(*kind, name, *sea);
+    if (!result) return GlCbkStop;
+    if (!result->rows.empty()) results.emplace_back(name, std::move(*result));
+  }
+  const auto stored = [](const auto& result) { return store(result.first, result.second); };
+  return std::ranges::all_of(results, stored) ? GlCbkDone : GlCbkStop;
 }
