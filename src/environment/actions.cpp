@@ -20,11 +20,11 @@ GlCbkStatus GlIllegalAction(std::string_view callback, GlActionText action) {
   return GlCbkStop;
 }
 
-GlCbkStatus GlRefuse(std::string_view text) {
+GlCbkStatus GlRefuse(std::string_view text, int items) {
   if (!text.empty()) MSGPUT(text);
   MSGPUT(" ");
   MSGUSE(2);
-  XSNTRY(1);
+  XSNTRY(items);
   return GlCbkStop;
 }
 

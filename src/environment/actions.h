@@ -37,9 +37,9 @@ inline GlCbkStatus GlPut(std::initializer_list<XsStatus> statuses) {
                                                                                                : GlCbkStop;
 }
 
-// Refuses what the user gave: the message, a blank line, and line mode asks again. What stands in the message buffer
-// comes before the text.
-GlCbkStatus GlRefuse(std::string_view text = {});
+// Refuses what the user gave: the message, a blank line, and line mode asks again, from so many items back. What stands
+// in the message buffer comes before the text.
+GlCbkStatus GlRefuse(std::string_view text = {}, int items = 1);
 
 // The routine of a command that the program does not have yet. Its lists stay empty without a word.
 GlCbkStatus GlNotBuilt(GlActionText action);

@@ -29,11 +29,7 @@ GlCbkStatus printVariables(GlActionText) {
   const auto names = XSGTVC(*secondOrder ? "Nam2" : "Name", mostNumbers);
   if (names.value.empty()) return GlRefuse("No response variables selected");
   const auto directions = XSGRVC(*secondOrder ? "WavDi1" : "WavDir", mostNumbers);
-  if (directions.value.empty()) {
-    const GlCbkStatus status = GlRefuse("No wave directions selected");
-    if (*secondOrder) XSNTRY(2);
-    return status;
-  }
+  if (directions.value.empty()) return GlRefuse("No wave directions selected", *secondOrder ? 2 : 1);
   if (!*secondOrder) return PRIRVA(names.value, directions.value);
   const auto seconds = XSGRVC("WavDi2", mostNumbers);
   if (seconds.value.empty()) return GlRefuse("No wave directions selected");

@@ -13,13 +13,6 @@ namespace {
 
 constexpr int mostNumbers = 10000;
 
-// Line mode goes back so many items.
-GlCbkStatus refuse(std::string_view text, int levels) {
-  const GlCbkStatus status = GlRefuse(text);
-  XSNTRY(levels);
-  return status;
-}
-
 // ---- Response spectra and co-spectra ------------------------------------------------------------------------------
 
 GlCbkStatus printSpectra(GlActionText action) {
@@ -78,7 +71,7 @@ GlCbkStatus printStatistics(GlActionText) {
   question.values = XSGRVC(choice->values, mostNumbers).value;
   if (question.values.empty()) return GlRefuse("No levels specified");
   const auto numbers = XSGIVC(choice->spectra, mostNumbers);
-  if (numbers.value.empty()) return refuse("No response spectra selected", 2);
+  if (numbers.value.empty()) return GlRefuse("No response spectra selected", 2);
   if (choice->input == ShortTermQuestion::durationAndProbability) {
     question.durations = std::exchange(question.values, XSGRVC("Probab", mostNumbers).value);
     if (question.values.empty()) return GlRefuse("No levels specified");
@@ -86,7 +79,7 @@ GlCbkStatus printStatistics(GlActionText) {
   }
   const bool probabilities = choice->input == ShortTermQuestion::probability || !question.durations.empty();
   if (probabilities && !std::ranges::all_of(question.values, [](float p) { return p >= 0 && p <= 1; }))
-    return refuse("A probability of exceedance must lie between 0 and 1", 2);
+    return GlRefuse("A probability of exceedance must lie between 0 and 1", 2);
   return PRISTS(question, numbers.value);
 }
 
@@ -99,7 +92,7 @@ GlCbkStatus printShortTermFatigue(GlActionText) {
   const auto durations = XSGRVC("Durat", mostNumbers);
   if (durations.value.empty()) return GlRefuse(noDurations);
   const auto numbers = XSGIVC("RefD", mostNumbers);
-  if (numbers.value.empty()) return refuse("No response spectra selected", 2);
+  if (numbers.value.empty()) return GlRefuse("No response spectra selected", 2);
   const auto curve = XSGTXT("SncD", curveNameWidth);
   return curve ? PRISTF(curve.value, durations.value, numbers.value) : GlCbkStop;
 }

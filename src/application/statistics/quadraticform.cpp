@@ -99,16 +99,17 @@ std::optional<std::vector<double>> waveAmplitudes(const SecondOrderSea& sea, con
 
 namespace {
 
-// A transfer function for one pair of directions: the value of frequencies u and m at u + m * n.
+// A transfer function for one pair of directions: the value of frequencies u and m at u + m * n. All 0 without a name.
 using Values = std::vector<std::complex<float>>;
 
 std::optional<Values> readValues(std::string_view name, float direction1, float direction2, float froude,
                                  const std::vector<float>& mesh) {
+  const std::size_t n = mesh.size();
+  Values values(n * n);
+  if (name.empty()) return values;
   const auto data = RS2TDG(name, direction1, direction2, froude);
   if (!data) return {};
   const float tolerance = DAGERC("TOLERANCE FR");
-  const std::size_t n = mesh.size();
-  Values values(n * n);
   std::vector<bool> filled(n * n);
   bool full = true;
   for (std::size_t i = 0; full && i < data->real.size(); i++) {
@@ -134,30 +135,22 @@ bool isSymmetric(const Values& values, std::size_t n, bool conjugate) {
   return true;
 }
 
-// Waves that come from one direction cannot know which of them is the first.
-std::optional<Values> readSums(std::string_view name, float direction1, float direction2, float froude,
-                               const std::vector<float>& mesh) {
-  const std::size_t n = mesh.size();
-  if (name.empty()) return Values(n * n);
-  auto values = readValues(name, direction1, direction2, froude, mesh);
-  if (values && direction1 == direction2 && !isSymmetric(*values, n, false))
-    return because({"A long crested sum frequency", "transfer function failed the", "check for symmetry."});
-  return values;
-}
-
-std::optional<Values> readDifferences(std::string_view name, float direction1, float direction2, float froude,
-                                      const std::vector<float>& mesh) {
-  const std::size_t n = mesh.size();
-  if (name.empty()) return Values(n * n);
-  auto values = readValues(name, direction1, direction2, froude, mesh);
-  if (!values) return {};
-  if (direction1 == direction2 && !isSymmetric(*values, n, true))
-    return because(
-        {"A long crested difference frequency", "transfer function failed the", "check for conjugate symmetry."});
-  for (std::size_t u = 0; u < n; u++)
-    if ((*values)[u + u * n].imag() != 0)
-      return because({"A difference frequency", "transfer function failed the", "check for a real diagonal."});
-  return values;
+// Waves that come from one direction cannot know which of them is the first. False: leaves a reason.
+bool checkSymmetry(const Values& sums, const Values& differences, std::size_t n, bool oneDirection) {
+  if (oneDirection && !isSymmetric(sums, n, false)) {
+    because({"A long crested sum frequency", "transfer function failed the", "check for symmetry."});
+    return false;
+  }
+  if (oneDirection && !isSymmetric(differences, n, true)) {
+    because({"A long crested difference frequency", "transfer function failed the", "check for conjugate symmetry."});
+    return false;
+  }
+  for (std::size_t u = 0; u < n; u++) {
+    if (differences[u + u * n].imag() == 0) continue;
+    because({"A difference frequency", "transfer function failed the", "check for a real diagonal."});
+    return false;
+  }
+  return true;
 }
 
 } // namespace
@@ -175,9 +168,9 @@ std::optional<HermitianMatrix> RS2DAT(ResponseMode mode, const SecondOrderSea& s
   for (std::size_t i = 0; i < mesh.directions.size(); i++) {
     for (std::size_t j = i; j < mesh.directions.size(); j++) {
       const float first = mesh.directions[i], second = mesh.directions[j];
-      const auto sums = readSums(response.sum, first, second, sea.froude, w);
-      const auto differences = sums ? readDifferences(response.difference, first, second, sea.froude, w) : sums;
-      if (!differences) return {};
+      const auto sums = readValues(response.sum, first, second, sea.froude, w);
+      const auto differences = sums ? readValues(response.difference, first, second, sea.froude, w) : sums;
+      if (!differences || !checkSymmetry(*sums, *differences, frequencies, i == j)) return {};
       for (std::size_t u = 0; u < frequencies; u++) {
         for (std::size_t m = i == j ? u : 0; m < frequencies; m++) {
           const std::size_t k = i * frequencies + u, l = j * frequencies + m;
