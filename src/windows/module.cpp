@@ -4,6 +4,7 @@
 // line mode, and for a printer.
 
 #include "platform/process.h"
+#include "support/utilities/run.h"
 #include "windows/graphics/printer.h"
 #include "windows/graphics/screen.h"
 #include "windows/windowfrontend.h"
@@ -39,6 +40,11 @@ void startQt() {
   static char* words[] = {name, nullptr};
   new QApplication(count, words);
   QApplication::setQuitOnLastWindowClosed(false);
+  // A display that goes away ends the process from within Qt. What the user made is saved all the same.
+  std::atexit([] {
+    forgetScreen();
+    runStopSteps();
+  });
 }
 
 // Line mode waits for typed lines: its windows live on meanwhile.

@@ -62,11 +62,6 @@ void runStartCommands(MainWindow& window) {
 void WindowFrontEnd::WiMainLoop() {
   main_->show();
   askForFiles(*main_);
-  // A display that goes away ends the process from within Qt. What the user made is saved all the same.
-  std::atexit([] {
-    forgetScreen();
-    runStopSteps();
-  });
   runStartCommands(*main_);
   main_->showMenuBar();
   main_->layOut();
