@@ -139,7 +139,8 @@ bool printSpeed(std::string_view name, const LongTermControl& control, float fro
     return false;
 
   // A sum has its own return periods; a distribution answers for any.
-  const bool fitted = std::ranges::any_of(rows, [](const Row& row) { return row.parameters.scale > 0; });
+  const bool fitted = stored.size() <= probabilityLevels ||
+                      std::ranges::any_of(rows, [](const Row& row) { return row.parameters.scale > 0; });
   const std::vector<float> years =
       fitted ? usedValues(DAGERA("RETURN PERIOD").values) : usedValues(stored, probabilityLevels);
   return printValues({"LTRTB3", title, "Response given return period in years:", "Years=", years}, rows,
