@@ -107,6 +107,7 @@ TEST_F(LongTermSession, ASpeedCurveReducesTheResponse) {
                                  "ASSIGN WAVE-STATISTICS 90 S1\n"
                                  "ASSIGN WAVE-DIRECTION-PROBABILITY 90 1\n"
                                  "CREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT SP 90\n"
+                                 "DEFINE SPEED-REDUCTION SPEED-REDUCTION OFF ;\n"
                                  "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE SP\n");
   expectLines(shown, {"Speed-reduction is accounted for", "  90.00  6.065E+00  8.577E+00  1.051E+01  1.213E+01"});
 }

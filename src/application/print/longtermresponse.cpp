@@ -78,7 +78,7 @@ bool printParameters(const LongTermControl& control, float froude, std::span<con
   table.blank();
   if (DAGEIC("MULTIPLE BODY") > 0) table.line("Current body  : " + DAGETC("BODY NAME").substr(0, 8));
   table.line(control.texts[0]);
-  const bool reduced = DAGEIA("SPEED_REDUCT", 1, 1).first(0) == 1;
+  const bool reduced = rows[0].parameters.speedReduced.value_or(DAGEIA("SPEED_REDUCT", 1, 1).first(0) == 1);
   table.line(reduced ? "Speed-reduction is accounted for"
                      : "Froude number         : " + REATXT(froude, "Left", "(F7.3)"));
   if (!section(table, "Parameters used in long term distribution:")) return false;

@@ -196,7 +196,8 @@ LongTermData dataOf(const LongTermParameters& p, bool all) {
   if (p.withThreshold) parameters.push_back(p.threshold);
   parameters.insert(parameters.end(), {p.slope, p.residual});
   parameters.resize(8);
-  if (!all) parameters.push_back(p.withThreshold ? 2.0f : 1.0f);
+  if (!all)
+    parameters.insert(parameters.end(), {p.withThreshold ? 2.0f : 1.0f, p.speedReduced == true ? 1.0f : 0.0f});
   return {std::move(parameters), {}, {}};
 }
 
@@ -283,6 +284,7 @@ private:
     parameters.probability = probability;
     parameters.passes = curve.passes;
     parameters.period = static_cast<float>(curve.period);
+    parameters.speedReduced = seas_.speedCurves.has_value();
     return parameters;
   }
 
@@ -304,7 +306,6 @@ private:
 
   void addSum(float direction, float froude, const LongTermCurve& curve, float probability) {
     LongTermData data = dataOf(parametersOf(curve, probability), direction == allDirections);
-    if (direction != allDirections) data.parameters.back() = 1;
     data.levels.resize(2 * probabilityLevels);
     data.responses.resize(2 * probabilityLevels);
     const auto add = [&](std::size_t place, float level, double exponent) {
@@ -436,6 +437,7 @@ LongTermParameters longTermParameters(const LongTermData& data, bool slamming) {
   std::vector<float> p = data.parameters;
   LongTermParameters parameters;
   parameters.withThreshold = p.size() >= 9 && p[8] != 0 ? p[8] > 1.5f : slamming;
+  if (p.size() >= 10) parameters.speedReduced = p[9] != 0;
   p.resize(9);
   parameters.reference = p[0];
   parameters.probability = p[1];

@@ -10,18 +10,21 @@
 //
 //     LTD.PAR  1 reference value   2 probability of the direction   3 passes    4 mean period of the response
 //              5 scale             6 slope                          7 residual  8 0          9 1
+//              10 whether the speed was reduced in high waves
 //     LTD.QJF  n for the probability 10^-n
 //     LTD.XDM  the response at each of them
 //
-// The reference value makes responses independent of units. A slamming result has a threshold, in its units, before the
-// slope, and 2 at the end. A result by summation has zeros from the scale on; its QJF and XDM have ten places: five for
-// probabilities, and five for return periods in years. For all directions the ninth parameter is left out.
+// The reference value makes responses independent of units. A slamming result has its threshold, divided by that
+// value, before the slope, and 2 as the ninth parameter. A result by summation has zeros from the scale on; its QJF and
+// XDM have ten places: five for probabilities, and five for return periods in years. For all directions together there
+// are eight parameters.
 
 #pragma once
 
 #include "application/data/results.h"
 #include "environment/base/registry.h"
 
+#include <optional>
 #include <span>
 
 inline constexpr float allDirections = 361;
@@ -42,6 +45,7 @@ struct LongTermParameters {
   float slope = 0;
   float residual = 0;
   bool withThreshold = false;
+  std::optional<bool> speedReduced = {}; // not known for all directions, nor in models of older versions
 
   // The response, in its units, that is exceeded with a probability of 10^-exponent. REQUIRES: not by summation.
   double levelAt(double exponent) const;
