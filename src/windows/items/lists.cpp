@@ -149,7 +149,9 @@ ListView& createList(GlItem& item, ListRecord& list, bool many) {
 void fitList(GlItem& item, const ListRecord& list, int atLeast) {
   ListView& box = view(item);
   const int characters = list.width > 0 ? list.width : std::max(box.longest(), fewestCharacters);
-  const int width = std::max(characters * units().column + 10 + box.verticalScrollBar()->sizeHint().width(), atLeast);
+  const int text =
+      box.fontMetrics().horizontalAdvance(QString(characters, '0')); // a column has no fraction of a pixel
+  const int width = std::max(text + 10 + box.verticalScrollBar()->sizeHint().width(), atLeast);
   if (box.width() == width) return;
   box.resize(width, box.height());
   if (box.isVisible()) fitDialog(item);
