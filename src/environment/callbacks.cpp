@@ -188,6 +188,7 @@ void logClick(GlItem& item) {
   if (item.graphics || item.noLog) return;
   GlItem* dialog = GlItemDialog(&item);
   if (dialog && dialog->noLog) return;
+  if (!GlItemIsBelow(&item, GlTheTree().menuBar)) return GlLogImpossible(); // a tool bar: line mode has none
   logPath(dialog ? *dialog : item);
   if (!dialog || GlLogDialogCommand(*dialog, &item)) GlJnlFlush(false, true);
 }

@@ -89,8 +89,9 @@ void GlFileMenuItems() {
     item->actTxt = action;
     item->cbkAcc = "FileMenuCbk";
     item->ifAppState = states;
+    return item;
   };
-  button("Select Printer...", "Fil+Pri+Set", {});
+  button("Select Printer...", "Fil+Pri+Set", {})->noLog = true; // whoever replays the journal is not asked again
   GlMenuItemNew(*menu, GlItemType::Separator)->ifAppState = {"NoLinemodeToolbar", "NoClipboardToolbar"};
   button("Enable Command Line Input", "Fil+Linemode+On", {"NoLinemodeToolbar"});
   button("Show Clipboard Buttons", "Fil+Clipboard+On", {"NoClipboardToolbar"});

@@ -10,6 +10,7 @@
 #include "environment/startup.h"
 #include "windows/filechoice.h"
 #include "windows/items/control.h"
+#include "windows/items/dialogs.h"
 #include "windows/menus.h"
 #include "windows/pictures.h"
 #include "windows/textpane.h"
@@ -71,6 +72,7 @@ MainWindow::MainWindow()
   setCentralWidget(area_);
   setWindowIcon(pictures::icon(pictures::program));
   addRow();
+  addToolBars();
   addInput();
 
   const QRect desktop = desktopRect();
@@ -108,6 +110,26 @@ void MainWindow::addRow() {
       [] { useClipboard("copy"); });
   add(pictures::paste, "Paste text from clipboard", RowButton::clipboard, hasClipboardButtons,
       [] { useClipboard("paste"); });
+}
+
+// The buttons of the menu's tool bars come after the window's own.
+void MainWindow::addToolBars() {
+  for (const auto& bar : GlTheTree().mainWindow->children) {
+    if (bar->type != GlItemType::ToolBar) continue;
+    for (const auto& child : bar->children) {
+      GlItem& item = *child;
+      if (item.type != GlItemType::PushButton) continue;
+      auto* button = new QToolButton(area_);
+      button->setText(shown(GlItemMenuLabel(item)));
+      button->setToolTip(shown(item.tip));
+      button->setFocusPolicy(Qt::NoFocus);
+      connect(button, &QToolButton::clicked, this, [&item] { pressButton(item); });
+      row_.push_back({button, RowButton::application, [&item, button] {
+                        button->setEnabled(GlItemIsSensitive(&item));
+                        return GlItemIsShown(item.parent) && GlItemIsShown(&item);
+                      }});
+    }
+  }
 }
 
 void MainWindow::addInput() {
@@ -245,8 +267,9 @@ void MainWindow::layOut() {
     const bool isShown = button.isShown();
     if (isShown && before && before->group != button.group) x += areaGap;
     if (isShown) {
-      button.widget->setGeometry(x, areaGap, pictures::size, pictures::size);
-      x += pictures::size;
+      const int width = button.widget->text().isEmpty() ? pictures::size : button.widget->sizeHint().width();
+      button.widget->setGeometry(x, areaGap, width, pictures::size);
+      x += width;
       before = &button;
     }
     button.widget->setVisible(isShown && x <= places.rowWidth);

@@ -12,6 +12,7 @@
 
 #include <QListWidget>
 #include <QMainWindow>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -47,12 +48,13 @@ protected:
 private:
   struct RowButton {
     QToolButton* widget;
-    enum Group { status, files, clipboard } group;
-    bool (*isShown)();
+    enum Group { status, files, clipboard, application } group;
+    std::function<bool()> isShown;
   };
 
   AreaParts parts() const;
   void addRow();
+  void addToolBars();
   void addInput();
   void setInput(bool on);
   void showPrompt(const std::string& prompt);

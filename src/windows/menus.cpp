@@ -27,14 +27,31 @@ void choose(GlItem& item) {
   pressButton(item);
 }
 
+// Once the menu has closed: a command may take long, and may change the menus.
+void chooseOnClick(QAction& entry, GlItem& item) {
+  QObject::connect(
+      &entry, &QAction::triggered, entry.parent(), [&item] { choose(item); }, Qt::QueuedConnection);
+}
+
+// "&File": the key that chooses the entry, another one for each entry of a menu. In the menu bar it goes with Alt.
+QString withKey(QString label, QString& taken) {
+  label.replace('&', "&&");
+  for (qsizetype i = 0; i < label.size(); i++) {
+    if (!label[i].isLetter() || taken.contains(label[i], Qt::CaseInsensitive)) continue;
+    taken += label[i];
+    return label.insert(i, '&');
+  }
+  return label;
+}
+
 void fill(QMenu& menu, GlItem& pullDown);
 
-void addEntry(QMenu& menu, GlItem& item) {
+void addEntry(QMenu& menu, GlItem& item, QString& keys) {
   if (!GlItemIsShown(&item)) return;
   switch (item.type) {
   case GlItemType::Separator: menu.addSeparator(); return;
   case GlItemType::PullDown: {
-    QMenu* inner = menu.addMenu(shown(item.labelText()));
+    QMenu* inner = menu.addMenu(withKey(shown(item.labelText()), keys));
     inner->setEnabled(GlItemIsSensitive(&item));
     QObject::connect(inner, &QMenu::aboutToShow, inner, [inner, &item] { fill(*inner, item); });
     return;
@@ -45,32 +62,21 @@ void addEntry(QMenu& menu, GlItem& item) {
   default: return;
   }
   const std::string label = GlItemMenuLabel(item);
-  QAction* action = menu.addAction(shown(label.empty() ? "?Label?" : label).replace('&', "&&"));
+  QAction* action = menu.addAction(withKey(shown(label.empty() ? "?Label?" : label), keys));
   action->setEnabled(canChoose(item));
   if (item.type == GlItemType::ToggleButton) {
     action->setCheckable(true);
     action->setChecked(item.as<TogglePart>().on);
   }
-  // Once the menu has closed: a command may take long, and may change the menus.
-  QObject::connect(
-      action, &QAction::triggered, &menu, [&item] { choose(item); }, Qt::QueuedConnection);
+  chooseOnClick(*action, item);
 }
 
 void fill(QMenu& menu, GlItem& pullDown) {
   menu.clear();
   const Work work;
   if (GlItemActivate(GlCaller::window, pullDown) != GlCbkDone) return;
-  for (const auto& child : pullDown.children) addEntry(menu, *child);
-}
-
-// "&File": the key that opens the menu together with Alt, another one for each menu.
-QString withKey(const QString& label, QString& taken) {
-  for (qsizetype i = 0; i < label.size(); i++) {
-    if (!label[i].isLetter() || taken.contains(label[i], Qt::CaseInsensitive)) continue;
-    taken += label[i];
-    return QString(label).insert(i, '&');
-  }
-  return label;
+  QString keys;
+  for (const auto& child : pullDown.children) addEntry(menu, *child, keys);
 }
 
 void closeUnusableDialogs(const GlItem& menu) {
@@ -88,18 +94,24 @@ void closeUnusableDialogs(const GlItem& menu) {
 } // namespace
 
 void showMenus(QMenuBar& bar, GlItem& menuBar) {
-  static std::map<const GlItem*, QPointer<QMenu>> menus;
+  static std::map<const GlItem*, QPointer<QAction>> entries;
   QString keys;
   for (const auto& child : menuBar.children) {
-    if (child->type != GlItemType::PullDown) continue;
     GlItem& item = *child;
-    QPointer<QMenu>& menu = menus[&item];
-    if (!menu) {
-      menu = bar.addMenu(withKey(shown(item.labelText()), keys));
-      QObject::connect(menu, &QMenu::aboutToShow, menu, [menu = menu.data(), &item] { fill(*menu, item); });
+    const bool isMenu = item.type == GlItemType::PullDown;
+    const bool isButton = item.type == GlItemType::MenuButton || item.type == GlItemType::PushButton;
+    if (item.line || (!isMenu && !isButton)) continue;
+    QPointer<QAction>& entry = entries[&item];
+    if (!entry) {
+      const QString label = withKey(shown(isMenu ? item.labelText() : GlItemMenuLabel(item)), keys);
+      entry = isMenu ? bar.addMenu(label)->menuAction() : bar.addAction(label);
+      if (QMenu* menu = entry->menu())
+        QObject::connect(menu, &QMenu::aboutToShow, menu, [menu, &item] { fill(*menu, item); });
+      else
+        chooseOnClick(*entry, item);
     }
-    menu->menuAction()->setVisible(GlItemIsShown(&item));
-    menu->setEnabled(GlItemIsSensitive(&item));
+    entry->setVisible(GlItemIsShown(&item));
+    entry->setEnabled(isMenu ? GlItemIsSensitive(&item) : canChoose(item));
   }
   closeUnusableDialogs(menuBar);
 }

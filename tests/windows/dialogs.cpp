@@ -1,6 +1,11 @@
 // Dialogs, filled and accepted as a user does it, and what the journal makes of it.
 
+#include "environment/base/numbers.h"
+#include "environment/base/registry.h"
 #include "environment/base/text.h"
+#include "environment/buffer/binding.h"
+#include "environment/linemode/journal.h"
+#include "tools/resultfiles.h"
 #include "tools/session.h"
 #include "tools/tempdir.h"
 #include "tools/texts.h"
@@ -20,6 +25,74 @@ std::string printedBy(const std::string& commands) {
   for (size_t at; (at = out.find("# ")) != std::string::npos;) out.erase(at, 2);
   return out;
 }
+
+// An analysed ship with matrices and with forces of first and second order, and a result of every kind.
+std::vector<std::string> wholeStudy() {
+  constexpr struct {
+    int wave, code;
+    float value;
+  } matrices[] = {{0, 11, 1000}, {1, 12, 500}, {2, 12, 700}, {1, 21, 200}, {2, 21, 300}, {0, 22, 10}, {0, 31, 9000}};
+  constexpr float secondOrderWaves[][3] = {{5, 0.5f, 0.4f}, {6, 0.3f, 0.4f}, {7, 0.4f, 0.4f}};
+
+  ResultRecords ship = analysedShip();
+  for (ResultRecord& record : ship)
+    if (record.group == "WBODCON") record.words.back() = 0; // at rest
+  int number = 0;
+  for (auto [wave, code, value] : matrices) {
+    std::vector<MatrixElement> elements;
+    for (int element = 11; element <= 66; element += 11) elements.push_back({element, value});
+    ship.push_back(matrixRecord(++number, 1, 1, wave, code, elements));
+  }
+  for (float section : {1.0f, 2.0f}) ship.push_back({"WSECTION", {5, 1, section, 0, 12 * section}});
+  for (float wave : {1.0f, 2.0f, 3.0f, 4.0f}) {
+    ship.push_back({"W1EXFORC", {16, 1, wave, 1, 3e3, 0, 3e3, 0, 3e3, 0, 3e3, 0, 3e3, 0, 3e3, 0}});
+    for (float section : {1.0f, 2.0f})
+      ship.push_back({"W1SFORCE", {17, 1, section, wave, 1, 1, 0, 2, 0, 3, 0, 4, 0, 5, 0, 0, 6}});
+  }
+  for (auto [wave, first, second] : secondOrderWaves) {
+    ship.push_back({"WDRESREF", {14, wave, 2, 2, 1, 1, 0, 2, 0, 2, 1, first, 2, second}});
+    ship.push_back({"W2EXFDIF", {16, 1, wave, 1, 1, 0, 1, 0, 1, 0, 0, 0, 0, 0, 0, 0}});
+  }
+  writeTob("SHIP.TOB", ship);
+  return {"FILE READ TOB ' ' SHIP",
+          "DEFINE FREQUENCY-RANGE 0.2 2.0",
+          "CREATE WAVE-SPECTRUM STORM 'x' PIERSON-MOSKOWITZ SINGLE 5 8",
+          "CREATE WAVE-SPECTRUM PM '' PIERSON-MOSKOWITZ FULL-RANGE 5 11 2",
+          "CREATE WAVE-SPREADING-FUNCTION COS2 '' COSINE-POWER 2",
+          "CREATE WAVE-STATISTICS SEAS '' SCATTER-DIAGRAM PROBABILITY ( 1 5 0.4 3 7 0.6 )",
+          "CREATE SPECIFIC-POINT BOW 'Bow' 60 0 5",
+          "CREATE SN-CURVE MINE USER 'x' 3 5E7 7 DEFAULT-TAIL",
+          "CREATE SPEED-REDUCTION-CURVE SLOW 'x' ( 4 0.2 6 0.1 )",
+          "ASSIGN WAVE-STATISTICS 0 SEAS",
+          "ASSIGN WAVE-STATISTICS 90 SEAS",
+          "ASSIGN WAVE-DIRECTION-PROBABILITY 0 1",
+          "CREATE RESPONSE-SPECTRUM ( HEAVE ROLL ) 0 STORM NONE",
+          "CREATE RESPONSE-CO-SPECTRUM HEAVE ROLL 0 STORM NONE",
+          "CREATE SHORT-TERM-RESPONSE HEAVE 0 PM 1 4 NONE",
+          "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE HEAVE 0",
+          "CREATE LONG-TERM-FATIGUE HEAVE 0 MINE",
+          "CREATE WORKABILITY CRANE 'x' ( HEAVE 4 ) 0"};
+}
+
+// What the program's own menu does not use.
+constexpr char rareItems[] = R"(DEMO:
+ToolBar "Tools" { PushButton "Measure" ActTxt "Measure" CbkAcc SHOW }
+MenuBar {
+  PullDownMenu "Set" ActTxt "Set" {
+    DialogBox "Weights" ActTxt "+Wei" CbkUpd CBKDumOK {
+      TextEdit "Notes" Ident "Notes" Height 3 PosLab (1,1)
+      PFListBox "Weight" Ident "Weight" ActTxt "+Wgt" CbkFil FILL Type "Real" Bounds <0:* AppDef PosLab (1,4)
+      PushButton "Unit..." PosLab (1,11) {
+        AttDialogBox ActTxt "+Uni" { Real "Factor" Ident "Factor" PosLab (12,11) PosInp (20,11)
+          FinalButtons CbkAcc SHOW Action ("OK","Cancel") PosLab (12,12.4) } }
+      FinalButtons CbkAcc SHOW Action ("OK","Cancel") PosLab (1,14) } }
+  PullDownMenu "Select" ActTxt "Sel" {
+    DialogBox "Elements" ActTxt "+Elm" {
+      Selection "Elements" CbkAcc SHOW Action ("Only","Include","Clear") {
+        MListBox "Element" Ident "Elm" Filter ActTxt "+Fil" CbkFil FILL Type "Name" AppDef PosLab (1,4) } } }
+  MenuButton "Exit" ActTxt "Exit" CbkAcc CBKDumOK Exit
+}
+)";
 
 } // namespace
 
@@ -63,29 +136,34 @@ TEST(Dialogs, CreateAWaveSpectrum) {
 // Whatever can be chosen from the menus gives commands that line mode takes, with the same outcome.
 TEST(Dialogs, AllGiveCommandsThatCanBeReplayed) {
   TempDir dir;
+  const std::vector<std::string> study = wholeStudy();
   const WindowRun run = runInWindow(newHull, [&](WindowUser& user) {
-    for (const char* line :
-         {"DEFINE FREQUENCY-RANGE 0.2 2.0", "CREATE WAVE-SPECTRUM PM1 '' PIERSON-MOSKOWITZ SINGLE 5 8",
-          "CREATE RESPONSE-VARIABLE HEAVE '' USER-SPECIFIED 100 ( 0 0.2 1 0 0 2 0.1 0 )",
-          "CREATE RESPONSE-SPECTRUM HEAVE 0 PM1 NONE", "CREATE SPECIFIC-POINT BOW '' 60 0 5",
-          "CREATE WAVE-SPREADING-FUNCTION COS2 '' COSINE-POWER 2",
-          "CREATE WAVE-STATISTICS SEAS '' SCATTER-DIAGRAM PROBABILITY ( 1 5 0.4 3 7 0.6 )",
-          "ASSIGN WAVE-STATISTICS 0 SEAS", "ASSIGN WAVE-DIRECTION-PROBABILITY 0 1"})
-      user.type(line);
+    for (const std::string& line : study) user.type(line);
+    if (contains(user.output(), "\n   ** ")) user.note("not studied: " + user.output());
     for (bool deletes : {false, true})
       for (const std::string& entry : user.entries()) {
         const std::string menu = entry.substr(0, entry.find('/'));
-        if (menu == "File" || menu == "Help" || menu == "Debug" || (menu == "Delete") != deletes) continue;
+        if ((menu == "File" && entry != "File/Read") || menu == "Help" || menu == "Debug" ||
+            (menu == "Delete") != deletes)
+          continue;
         user.choose(menu, entry.substr(menu.size() + 1));
         if (user.dialog().empty()) continue;
+        user.note(user.misplaced());
         const std::string before = readFile("HULL.JNL"), refusal = user.accept();
-        user.note(entry + (readFile("HULL.JNL") != before ? "" : ": " + refusal));
+        user.note(entry + (readFile("HULL.JNL") != before ? " accepted" : " refused: " + refusal));
       }
+    user.type("PRINT OVERVIEW ALL");
     writeFile("printed", user.printed());
     user.choose("File", "Exit");
   });
-  EXPECT_GT(std::ranges::count(run.notes, '\n'), 60);
-  EXPECT_FALSE(contains(run.notes, ": \n")) << run.notes; // what is refused is told
+  const auto count = [&](std::string_view word) {
+    return std::ranges::count_if(splitLines(run.notes),
+                                 [&](const std::string& line) { return contains(line, word); });
+  };
+  EXPECT_GT(count(" accepted"), 60) << run.notes;
+  EXPECT_LT(count(" refused: "), 15) << run.notes;
+  EXPECT_FALSE(contains(run.notes, "refused: \n")) << run.notes; // what is refused is told
+  EXPECT_EQ(count("misplaced") + count("not studied"), 0) << run.notes;
 
   const std::string replayed = printedBy(readFile("HULL.JNL"));
   size_t at = 0;
@@ -94,4 +172,55 @@ TEST(Dialogs, AllGiveCommandsThatCanBeReplayed) {
     ASSERT_NE(found, std::string::npos) << line << "\n--- after ---\n" << replayed.substr(at, 2000);
     at = found + line.size();
   }
+}
+
+// Values for prompts, lines of text, a part that opens within a dialog, buttons that select, a tool bar: what the
+// callbacks get, and what they get again when the journal is typed.
+TEST(Dialogs, WhatOtherMenusMayUse) {
+  TempDir dir;
+  writeFile("demo.mnu", rareItems);
+  const WindowRun run = runInWindow({"/MENUFILE=demo.mnu"}, [](WindowUser& user) {
+    GlRegistryAdd("FILL", [](GlActionText) {
+      XSPTVC("Weight", {"Hull", "Deck", "Mast"});
+      XSPTVC("Elm", {"A1", "B1", "B2"});
+      return GlCbkDone;
+    });
+    GlRegistryAdd("SHOW", [&user](GlActionText text) {
+      std::string all(text);
+      for (float weight : XSGRVC("Weight").value) all += " " + RealToText(weight);
+      for (const char* key : {"Notes", "Elm"})
+        for (const std::string& line : XSGTVC(key).value) all += " '" + line + "'";
+      user.note(all);
+      return GlCbkDone;
+    });
+    GlJnlReopen("run.jnl", true);
+    user.choose("Set", "Weights");
+    user.fill("Notes", "one\n\ntwo");
+    user.fill("Weight", "1200\n-3\n");
+    user.note(user.note());
+    user.fill("Weight", "300\n");
+    user.click("OK");
+    user.note(user.note());
+    user.fill("Weight", "20\n");
+    user.click("Unit");
+    user.fill("Factor", "9.81");
+    user.click("OK"); // of that part
+    user.click("Cancel");
+    user.choose("Select", "Elements");
+    user.fill("Mask:", "B*\n");
+    user.note(user.shown("Element"));
+    user.select("Element", {"B1", "B2"});
+    user.click("Only");
+    user.click("Measure"); // which line mode does not know
+    GlJnlClose();
+    user.note("--- again");
+    for (const std::string& line : splitLines(readFile("run.jnl"))) user.type(line);
+    user.choose("Exit");
+  });
+  const std::string weights = "Set+Wei+Uni+Acc 1200.0 300.0 20.0 'one' '' 'two'\n",
+                    elements = "Sel+Elm+Only+Acc 'B1' 'B2'\n";
+  EXPECT_EQ(run.notes, "Weight: -3 is too small. It must be > 0.0.\n"
+                       "No input to: Weight.\n" +
+                           weights + "B1\nB2\n\n" + elements + "Measure+Acc\n--- again\n" + weights + elements);
+  EXPECT_EQ(run.code, 0);
 }

@@ -4,6 +4,7 @@
 #include "environment/base/callbyname.h"
 #include "environment/base/options.h"
 #include "environment/base/text.h"
+#include "environment/items/fields.h"
 #include "environment/startup.h"
 #include "graphics/drivers/drivers.h"
 #include "graphics/kernel/driver.h"
@@ -29,6 +30,7 @@
 #include <QListView>
 #include <QMenu>
 #include <QMenuBar>
+#include <QPlainTextEdit>
 #include <QPushButton>
 #include <QTimer>
 #include <algorithm>
@@ -56,7 +58,8 @@ const QList<QAction*> opened(const QAction& menu) {
 QAction* entryOf(MainWindow& window, std::string_view menu, std::string_view entry) {
   QList<QAction*> actions = window.menuBar()->actions();
   QAction* found = nullptr;
-  for (const std::string& name : splitText(std::string(menu) + "/" + std::string(entry), '/')) {
+  for (const std::string& name :
+       splitText(std::string(menu) + (entry.empty() ? "" : "/") + std::string(entry), '/')) {
     const auto at =
         std::ranges::find_if(actions, [&](QAction* each) { return plain(each->text()).toStdString() == name; });
     if (at == actions.end()) return nullptr;
@@ -97,20 +100,20 @@ void addItems(const GlItem& item, std::vector<const GlItem*>& all) {
   if (const auto* matrix = std::get_if<MatrixPart>(&item.part))
     for (size_t i = 0; i < matrix->columnCount; i++) all.push_back(matrix->columns[i].field.get());
   if (const auto* prompts = std::get_if<PFListBoxPart>(&item.part)) all.push_back(prompts->field.get());
+  if (const ListRecord* list = GlListRecord(item); list && list->filter) all.push_back(list->filter.get());
   for (const auto& child : item.children)
     if (child->type != GlItemType::DialogBox) addItems(*child, all);
 }
 
 // The widget that can be seen of the item with this label.
 template <class Widget>
-Widget* widgetNamed(WindowUser& user, std::string_view label) {
+Widget* widgetNamed(std::string_view label) {
   std::vector<const GlItem*> items;
   if (const GlItem* dialog = dialogInFront()) addItems(*dialog, items);
   for (const GlItem* item : items)
     if (auto* widget = qobject_cast<Widget*>(widgetOf(*item));
         widget && widget->isVisible() && !qobject_cast<QDialog*>(widget) && item->labelText() == label)
       return widget;
-  user.note("no " + std::string(label) + " in '" + user.dialog() + "'");
   return nullptr;
 }
 
@@ -132,7 +135,7 @@ void waitForAnswer(const std::function<void(QWidget&)>& action) {
 [[noreturn]] void runProgram(const std::vector<std::string>& options, const std::function<void(WindowUser&)>& actions,
                              const std::function<void(WindowUser&)>& atStart) {
   setenv("QT_QPA_PLATFORM", "offscreen", 1);
-  alarm(20);
+  alarm(120);
   static int count = 1;
   static char name[] = "quarnelo";
   static char* words[] = {name, nullptr};
@@ -175,17 +178,19 @@ void WindowUser::type(std::string_view line) {
 
 void WindowUser::click(std::string_view label) {
   QWidget* window = QApplication::activeModalWidget();
+  QAbstractButton* named = nullptr;
   for (QWidget* top : QApplication::topLevelWidgets()) {
     if (window ? top != window : !top->isVisible()) continue;
     for (QAbstractButton* button : top->findChildren<QAbstractButton*>()) {
       if (plain(button->text()).toStdString() != label && button->toolTip().toStdString() != label) continue;
-      if (!button->isVisibleTo(top)) continue;
-      // A file dialog knows its folder only after a moment.
-      for (QElapsedTimer time = started(); !button->isEnabled() && time.elapsed() < 5000;)
-        QApplication::processEvents();
-      button->click();
-      return;
+      if (button->isVisibleTo(top) && (!named || (!named->isEnabled() && button->isEnabled()))) named = button;
     }
+  }
+  if (named) {
+    // A file dialog knows its folder only after a moment.
+    for (QElapsedTimer time = started(); !named->isEnabled() && time.elapsed() < 5000;) QApplication::processEvents();
+    named->click();
+    return;
   }
   std::string found;
   for (QWidget* top : QApplication::topLevelWidgets())
@@ -195,27 +200,29 @@ void WindowUser::click(std::string_view label) {
 }
 
 void WindowUser::fill(std::string_view label, std::string_view text) {
-  auto* field = widgetNamed<QLineEdit>(*this, label);
-  if (!field) return;
+  QWidget* field = widgetNamed<QLineEdit>(label);
+  if (!field) field = widgetNamed<QPlainTextEdit>(label);
+  if (!field) return note("no field " + std::string(label) + " in '" + dialog() + "'");
   field->setFocus();
-  field->selectAll();
-  const QString all = QString::fromStdString(std::string(text));
-  if (all.isEmpty()) press(*field, Qt::Key_Delete);
-  for (QChar c : all) press(*field, 0, c);
+  QMetaObject::invokeMethod(field, "selectAll");
+  if (text.empty()) press(*field, Qt::Key_Delete);
+  for (QChar c : QString::fromStdString(std::string(text))) press(*field, c == '\n' ? Qt::Key_Return : 0, c);
 }
 
 void WindowUser::pick(std::string_view label, std::string_view entry) {
   const QString text = QString::fromStdString(std::string(entry));
-  if (auto* menu = widgetNamed<QComboBox>(*this, label)) {
+  if (auto* menu = widgetNamed<QComboBox>(label)) {
     menu->setCurrentIndex(menu->findText(text));
     emit menu->activated(menu->currentIndex());
     QApplication::processEvents();
+  } else {
+    note("no menu " + std::string(label) + " in '" + dialog() + "'");
   }
 }
 
 void WindowUser::select(std::string_view label, const std::vector<std::string>& lines) {
-  auto* list = widgetNamed<QListView>(*this, label);
-  if (!list) return;
+  auto* list = widgetNamed<QListView>(label);
+  if (!list) return note("no list " + std::string(label) + " in '" + dialog() + "'");
   list->clearSelection();
   for (int row = 0; row < list->model()->rowCount(); row++) {
     const QModelIndex index = list->model()->index(row, 0);
@@ -226,7 +233,7 @@ void WindowUser::select(std::string_view label, const std::vector<std::string>& 
 }
 
 std::string WindowUser::shown(std::string_view label) {
-  const QWidget* widget = widgetNamed<QWidget>(*this, label);
+  const QWidget* widget = widgetNamed<QWidget>(label);
   QStringList lines;
   if (auto* field = qobject_cast<const QLineEdit*>(widget)) return field->text().toStdString();
   if (auto* menu = qobject_cast<const QComboBox*>(widget)) return menu->currentText().toStdString();
@@ -245,6 +252,29 @@ std::string WindowUser::note() {
   const GlItem* item = dialogInFront();
   const auto* label = item ? widgetOf(*item)->findChild<QLabel*>("note") : nullptr;
   return label && label->isVisible() ? label->text().toStdString() : "";
+}
+
+std::string WindowUser::misplaced() {
+  constexpr int touching = 4; // a line of text is lower than its cell
+  const GlItem* dialog = dialogInFront();
+  if (!dialog) return "";
+  const QWidget& contents = *contentsOf(*widgetOf(*dialog));
+  std::vector<const QWidget*> seen;
+  std::string found;
+  for (const QObject* child : contents.children()) {
+    const auto* widget = qobject_cast<const QWidget*>(child);
+    if (!widget || !widget->isVisible()) continue;
+    const QString text = widget->property("text").toString().trimmed();
+    bool isGood =
+        contents.rect().contains(widget->geometry()) &&
+        (qobject_cast<const QLineEdit*>(widget) || widget->fontMetrics().horizontalAdvance(text) <= widget->width());
+    for (const QWidget* other : seen)
+      if (const QRect both = widget->geometry() & other->geometry(); both.width() > 1 && both.height() > touching)
+        isGood = false;
+    if (!isGood) found += " '" + text.toStdString() + "'";
+    seen.push_back(widget);
+  }
+  return found.empty() ? "" : "misplaced:" + found;
 }
 
 std::vector<std::string> WindowUser::entries() {

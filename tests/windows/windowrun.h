@@ -12,7 +12,7 @@
 //     EXPECT_TRUE(contains(run.notes, "JS1"));
 //
 // The program runs in a process of its own, since it ends that process. What the user sees there comes back as notes.
-// A user who does not leave is killed after a minute.
+// A user who does not leave is killed after two minutes.
 
 #pragma once
 
@@ -28,18 +28,20 @@ class WindowUser {
 public:
   explicit WindowUser(WindowFrontEnd& front) : front_(front) {}
 
-  void type(std::string_view line);                           // into the command line, with Return
-  void click(std::string_view label);                         // a button of the window in front
-  void choose(std::string_view menu, std::string_view entry); // of the menu bar; "Matrix/Added Mass" of a menu in it
+  void type(std::string_view line);                                // into the command line, with Return
+  void click(std::string_view label);                              // a button of the window in front
+  void choose(std::string_view menu, std::string_view entry = {}); // "Matrix/Added Mass" of "Print"
   bool isGrey(std::string_view menu, std::string_view entry);
-  // In the dialog in front, by the label of the item: types into a field, chooses an entry or a radio button, selects
-  // lines of a list (and no others).
+  // In the dialog in front, by the label of the item: types into a field ("\n" is Return), chooses an entry of a menu,
+  // selects lines of a list (and no others).
   void fill(std::string_view label, std::string_view text);
   void pick(std::string_view label, std::string_view entry);
   void select(std::string_view label, const std::vector<std::string>& lines);
   std::string shown(std::string_view label); // what the field or the list holds; lines end with "\n"
   std::string dialog();                      // its title; empty when none is open
   std::string note();                        // beside a field; empty when there is none
+  // What cannot be read in the dialog in front: "misplaced: ..." when a text is cut off or covered.
+  std::string misplaced();
   // The ways to all entries that can be chosen now: "Print/Matrix/Added Mass".
   std::vector<std::string> entries();
   // Takes what the dialog in front offers: in each list everything, or the first line; in each empty table a row of

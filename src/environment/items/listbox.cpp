@@ -201,7 +201,7 @@ void PFListBoxItemToAi(GlItem& item) {
     GlAiSetUndefined(item.key());
   } else if (GlAiPutVecFromText(box.type, item.key(), box.values) != XsStatus::ok) {
     GlAiSetUndefined(item.key());
-    GlConverterError("PFListBoxItemToAi", true);
+    GlConverterError("PFListBoxItemToAi");
   }
 }
 

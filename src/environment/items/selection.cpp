@@ -196,6 +196,8 @@ GlItemInput input(GlItem& item, GlTtyToken& token) {
       return GlNothingTaken(item, token);
     }
     if (selection.current != 0) {
+      const GlItem* objects = objectItem(item);
+      if (objects && objects->type == GlItemType::MListBox) return passOn(item, token); // it begins there
       GlOutput(channelWarning, "Selection start: ( cannot be set after first input.\n");
       return {GlTtyResult::error, &item};
     }

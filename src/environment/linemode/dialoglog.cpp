@@ -62,8 +62,14 @@ void logChildrenOneByOne(const GlItem& menu) {
 void logFrom(GlItem* item) {
   while (item && item != walk.stop) {
     if (isButton(*item) && !item->line) {
-      // The command is complete, unless line mode would go on in the dialog that the button opens.
-      if (!item->children.empty()) GlLogAdd(";", GlTtyTokenKind::acceptAll, item);
+      // The command is complete, unless line mode would go on in the dialog that the button opens: up to the button
+      // that was pressed there, else with its defaults.
+      if (item->children.empty()) return;
+      if (GlItemIsBelow(walk.stop, item)) {
+        item = GlTtyNextItem(item->firstChild());
+        continue;
+      }
+      GlLogAdd(";", GlTtyTokenKind::acceptAll, item);
       return;
     }
     if (GlTtyOffered(item)) {
@@ -100,12 +106,14 @@ bool GlLogDialogCommand(GlItem& item, GlItem* stopItem) {
   logFrom(&item);
   const bool failed = walk.failed;
   walk = {};
-  if (failed) {
-    GlOutput(channelWarning, "This command does not comply with the rules for line mode syntax.\n"
-                             "It has not been logged. A Nolog attribute should be used.\n");
-    GlLogDrop(GlLogDropped::command);
-  }
+  if (failed) GlLogImpossible();
   return !failed;
+}
+
+void GlLogImpossible() {
+  GlOutput(channelWarning, "This command does not comply with the rules for line mode syntax.\n"
+                           "It has not been logged. A Nolog attribute should be used.\n");
+  GlLogDrop(GlLogDropped::command);
 }
 
 void GlLogItemsAfter(GlItem& item) {

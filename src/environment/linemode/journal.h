@@ -109,6 +109,7 @@ void GlJnlFlush(bool noLog, bool drop);
 // them. Used in window mode, after a "#" and the labels on the way to the dialog. False, with a message, when the
 // dialog cannot be told in line mode; its pieces are then dropped.
 bool GlLogDialogCommand(GlItem& item, GlItem* stopItem);
+void GlLogImpossible(); // that message
 // For the kinds of items: adds what follows the item in its dialog.
 void GlLogItemsAfter(GlItem& item);
 // For items that one command after the other may change: each command is written in full, and the loop adds nothing.

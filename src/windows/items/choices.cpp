@@ -21,10 +21,11 @@ namespace {
 
 constexpr char borrowsLabel[] = "borrowsLabel";
 
-// Without a choice that can be seen, the default one is taken, else the first.
+// Without a choice that can be seen, the default one is taken, else the first. A radio box whose value comes from the
+// program may have none.
 void ensureChoice(GlItem& box) {
   GlItem*& chosen = box.as<ChoicePart>().chosen;
-  if (GlItemIsVisible(chosen) || (!chosen && box.appDef)) return;
+  if (GlItemIsVisible(chosen) || (!chosen && box.appDef && box.type == GlItemType::RadioBox)) return;
   GlItem* byDefault = box.defaults.empty() ? nullptr : GlItemFindByLabel(box, box.defaults.front(), true);
   chosen = GlItemIsVisible(byDefault) ? byDefault : GlItemFirstVisible(&box);
 }

@@ -194,7 +194,7 @@ void showDialog(GlItem& inside) {
   }
   const GlFocus focus = GlDialogFocusItem(dialog);
   const GlItem* first = focus.item == &dialog ? dialog.as<DialogPart>().focus : focus.item;
-  if (!focus.stays && first && widgetOf(*first)) widgetOf(*first)->setFocus();
+  if (!focus.stays && first && widgetOf(*first)) widgetOf(*first)->setFocus(Qt::TabFocusReason);
 }
 
 void openDialog(GlItem& dialog) {

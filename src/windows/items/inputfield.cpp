@@ -100,6 +100,10 @@ public:
 
 protected:
   void keyPressEvent(QKeyEvent* event) override {
+    if (event->key() == Qt::Key_Up || event->key() == Qt::Key_Down) {
+      focusNextPrevChild(event->key() == Qt::Key_Down);
+      return;
+    }
     if (event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter) {
       QLineEdit::keyPressEvent(event);
       return;
@@ -194,13 +198,7 @@ void read(GlItem& item) {
   std::string text = textIn(item);
   const int result = GlFieldSetText(item, text);
   const bool isGood = result == kFieldGood || result == kFieldTooLong;
-  if (!isGood && reading.mustBeGood && !reading.told && GlItemOnActiveBranch(&item) &&
-      widgetOf(item)->isVisibleTo(dialogWidget(item)) && !(StrIsBlank(text) && mayBeEmpty(item))) {
-    reading.told = true;
-    widgetOf(item)->setFocus();
-    tellFault(item, text, result);
-    GlCbkInputError();
-  }
+  if (!isGood && !(StrIsBlank(text) && mayBeEmpty(item))) refuseField(item, text, result);
   if (isGood)
     GlFieldTakeValue(item, text);
   else
@@ -240,6 +238,16 @@ std::optional<std::string> enteredText(GlItem& field) {
     return {};
   }
   return text;
+}
+
+void refuseField(GlItem& field, std::string text, int result) {
+  if (!reading.mustBeGood || reading.told || !GlItemOnActiveBranch(&field) ||
+      !widgetOf(field)->isVisibleTo(dialogWidget(field)))
+    return;
+  reading.told = true;
+  widgetOf(field)->setFocus();
+  tellFault(field, text, result);
+  GlCbkInputError();
 }
 
 bool finishTyping(GlItem& item) {

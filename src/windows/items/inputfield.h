@@ -34,3 +34,5 @@ private:
   bool before_;
 };
 bool isFaultTold(); // meanwhile, one has said so
+// What a field does then. result: that of GlFieldSetText for the text.
+void refuseField(GlItem& field, std::string text, int result);

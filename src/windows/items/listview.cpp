@@ -5,16 +5,28 @@
 #include "windows/units.h"
 
 #include <QMouseEvent>
+#include <QPainter>
 #include <QStyledItemDelegate>
 #include <algorithm>
 #include <utility>
 
 namespace {
 
-// Fonts with fixed widths have much air above and below their letters.
+// Fonts with fixed widths have much air above and below their letters. The line where the keyboard is has a dotted frame:
+// by most styles it would look selected.
 class CloseLines : public QStyledItemDelegate {
 public:
   using QStyledItemDelegate::QStyledItemDelegate;
+  void paint(QPainter* painter, const QStyleOptionViewItem& option, const QModelIndex& index) const override {
+    QStyleOptionViewItem line(option);
+    line.state &= ~QStyle::State_HasFocus;
+    QStyledItemDelegate::paint(painter, line, index);
+    if (!(option.state & QStyle::State_HasFocus)) return;
+    painter->save();
+    painter->setPen(QPen(option.palette.color(QPalette::Dark), 1, Qt::DotLine));
+    painter->drawRect(option.rect.adjusted(0, 0, -1, -1));
+    painter->restore();
+  }
   QSize sizeHint(const QStyleOptionViewItem& option, const QModelIndex& index) const override {
     return {QStyledItemDelegate::sizeHint(option, index).width(), lineHeight()};
   }

@@ -17,6 +17,7 @@ struct Note {
 Note note; // one at a time
 
 QStringList messages;
+constexpr qsizetype mostMessages = 8; // lines
 
 constexpr int gap = 3;
 
@@ -56,4 +57,8 @@ void keepMessage(std::string_view text) {
     if (const size_t at = line.find_first_not_of(" *"); at != std::string::npos) messages << shown(line.substr(at));
 }
 
-QString takeMessages() { return std::exchange(messages, {}).join('\n'); }
+QString takeMessages() {
+  QStringList lines = std::exchange(messages, {});
+  if (lines.size() > mostMessages) lines = lines.first(mostMessages - 1) << "... and more, in the main window";
+  return lines.join('\n');
+}

@@ -14,7 +14,7 @@ void noteBeside(QWidget& field, const QString& text);
 // The note beside this field goes: its text has changed.
 void withdrawNote(const QWidget& field);
 
-// Notes, warnings and errors that no box shows stand only in the main window. They are kept here as well, for the dialog whose
-// command they are about.
+// Notes, warnings and errors that no box shows stand only in the main window. They are kept here as well, for the
+// dialog whose command they are about.
 void keepMessage(std::string_view text);
-QString takeMessages(); // without the stars before them; none are kept then
+QString takeMessages(); // the first lines, without the stars before them; none are kept then

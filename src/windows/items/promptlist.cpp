@@ -9,6 +9,8 @@
 #include "windows/items/inputfield.h"
 #include "windows/items/lists.h"
 
+#include <algorithm>
+
 namespace {
 
 ListView& view(const GlItem& item) { return *widgetAs<ListView>(item); }
@@ -65,7 +67,17 @@ void create(GlItem& item) {
 
 void update(GlItem& item) { showByConditions(item); }
 
+// Numbers are given for all prompts or for none.
+void read(GlItem& item) {
+  const PFListBoxPart& box = item.as<PFListBoxPart>();
+  const auto blank = std::ranges::find_if(box.values, [](const std::string& value) { return StrIsBlank(value); });
+  const int result = GlFieldSetText(*box.field, "");
+  if (blank == box.values.end() || result == kFieldGood || std::ranges::all_of(box.values, StrIsBlank)) return;
+  view(item).select({static_cast<size_t>(blank - box.values.begin())});
+  refuseField(*box.field, "", result);
+}
+
 } // namespace
 
 const ControlKind controlPFListBox{
-    .create = create, .update = update, .hide = hideWidgets, .show = showRows, .refill = showRows};
+    .create = create, .update = update, .hide = hideWidgets, .read = read, .show = showRows, .refill = showRows};
