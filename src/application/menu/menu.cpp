@@ -8,13 +8,13 @@
 
 const std::string_view menutext::display_tools = R"menu(
     PushButton "Company" Bitmap "StCmp" Tip "Company Name" PosLab (1,0.5) { RefJump DialogBox SetCmpNam }
-    PushButton "Title"   Bitmap "StTit" Tip "Graph titles" PosLab (10,0.5) { RefJump DialogBox SetTitle }
-    PushButton "Plot"    Bitmap "StPlo" Tip "Plot Options" PosLab (17,0.5) { RefJump DialogBox SetPlot }
-    PushButton "Display" Bitmap "StDis" Tip "Display Options" PosLab (23,0.5) { RefJump DialogBox SetDisp }
-    PushButton "Drawing" Bitmap "StDrw" Tip "Drawing Options" PosLab (32,0.5) { RefJump DialogBox SetDraw }
-    PushButton "Lines"   Bitmap "StGLi" Tip "Lines and Markers" PosLab (41,0.5) { RefJump DialogBox SetGLineOp }
-    PushButton "X axis"  Bitmap "StGX" Tip "X axis Options" PosLab (48,0.5) { RefJump DialogBox SetGXAxis }
-    PushButton "Y axis"  Bitmap "StGY" Tip "Y axis Options" PosLab (56,0.5) { RefJump DialogBox SetGYAxis }
+    PushButton "Title"   Bitmap "StTit" Tip "Graph titles" PosLab (13.5,0.5) { RefJump DialogBox SetTitle }
+    PushButton "Plot"    Bitmap "StPlo" Tip "Plot Options" PosLab (23.5,0.5) { RefJump DialogBox SetPlot }
+    PushButton "Display" Bitmap "StDis" Tip "Display Options" PosLab (34.5,0.5) { RefJump DialogBox SetDisp }
+    PushButton "Drawing" Bitmap "StDrw" Tip "Drawing Options" PosLab (1,1.7) { RefJump DialogBox SetDraw }
+    PushButton "Lines"   Bitmap "StGLi" Tip "Lines and Markers" PosLab (13.5,1.7) { RefJump DialogBox SetGLineOp }
+    PushButton "X axis"  Bitmap "StGX" Tip "X axis Options" PosLab (23.5,1.7) { RefJump DialogBox SetGXAxis }
+    PushButton "Y axis"  Bitmap "StGY" Tip "Y axis Options" PosLab (34.5,1.7) { RefJump DialogBox SetGYAxis }
 )menu";
 
 std::string menutext::filled(std::string_view text, std::initializer_list<Field> fields) {

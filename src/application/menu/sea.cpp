@@ -12,8 +12,8 @@ EFDisWSpc: {
   DialogBox "Wave Spectrum" ActTxt "Dis+WSP" CbkUpd EFCDIS TopLabel "Display Wave Spectrum" {
     $display tools$
     MListBox "Spectrum Name" Ident "MName" List "WaveSpec" AppDef Prompt "Select Wave Spectrum for display"
-        PosLab (1,2.2)
-    FinalButtons CbkAcc EFCDIS Action ("OK","Apply","Cancel") PosLab (1,7.6)
+        PosLab (1,3.4)
+    FinalButtons CbkAcc EFCDIS Action ("OK","Apply","Cancel") PosLab (1,8.8)
   }
 }
 
@@ -339,9 +339,9 @@ EFDisWSpr: {
   DialogBox "Wave Spreading Function" ActTxt "Dis+WSF" CbkUpd EFCDIS TopLabel "Display Wave Spreading Function" {
     $display tools$
     ListBox "Function Name" Ident "Name" List "WaveSpr" AppDef ActTxt "+Nam" Init
-        Prompt "Select Wave Spreading Function for display" PosLab (1,2.2)
-    Real "Space" Ident "Space" Bounds <0:90] Validate AppDef PosLab (1,7.3) PosInp (8,7.3)
-    FinalButtons CbkAcc EFCDIS Action ("OK","Apply","Cancel") PosLab (1,8.9)
+        Prompt "Select Wave Spreading Function for display" PosLab (1,3.4)
+    Real "Space" Ident "Space" Bounds <0:90] Validate AppDef PosLab (1,8.5) PosInp (8,8.5)
+    FinalButtons CbkAcc EFCDIS Action ("OK","Apply","Cancel") PosLab (1,10.1)
   }
 }
 

@@ -107,8 +107,8 @@ EFDelSNcurv: {
 EFDisSNcurv: {
   DialogBox "SN curve" ActTxt "Dis+SNC" CbkUpd EFCDIS TopLabel "Display SN curve" {
     $display tools$
-    MListBox "SN curve Name" Ident "MName" List "SNCurve" AppDef PosLab (1,2.2)
-    FinalButtons CbkAcc EFCDIS Action ("OK","Apply","Cancel") PosLab (1,7.6)
+    MListBox "SN curve Name" Ident "MName" List "SNCurve" AppDef PosLab (1,3.4)
+    FinalButtons CbkAcc EFCDIS Action ("OK","Apply","Cancel") PosLab (1,8.8)
   }
 }
 )menu";

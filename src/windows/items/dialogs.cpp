@@ -22,6 +22,7 @@
 #include <QStyle>
 #include <QVBoxLayout>
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 namespace {
@@ -51,6 +52,13 @@ public:
     foot_->setText(text);
     foot_->setVisible(!text.isEmpty());
   }
+  // Where nothing is shown at the top, the rest moves up. Answers how far down it has moved, in pixels.
+  int closeGapAbove(int top) {
+    const int lift = std::max(lift_ + top - units().row, 0), down = std::exchange(lift_, lift) - lift;
+    for (QObject* child : contents()->children())
+      if (auto* widget = qobject_cast<QWidget*>(child)) widget->move(widget->x(), widget->y() + down);
+    return down;
+  }
   int footHeight(int width) const {
     foot_->ensurePolished();
     return foot_->isHidden() ? 0 : foot_->heightForWidth(width);
@@ -72,6 +80,7 @@ private:
   GlItem& item_;
   QScrollArea* area_ = new QScrollArea(this);
   QLabel* foot_ = new QLabel(this);
+  int lift_ = 0; // so many pixels all controls stand higher than they were placed
 };
 
 // As large as what is shown in it, with a margin of a column and a row; with bars to move in it where the screen is
@@ -83,6 +92,7 @@ void fitWindow(QWidget& window) {
     if (const auto* widget = qobject_cast<const QWidget*>(child);
         widget && !widget->isHidden() && widget->objectName() != "note")
       all |= widget->geometry();
+  all.translate(0, static_cast<DialogWindow&>(window).closeGapAbove(all.top()));
   const QSize size(all.right() + units().column + 6, all.bottom() + units().row / 2 + 6);
   contents->resize(size);
   const QSize screen = desktopRect().size() - QSize(2 * units().column, 2 * units().row); // the window has a frame
