@@ -118,17 +118,18 @@ TEST(Cgm, JoinsLinesOfTheSameLooks) {
   device.move(0, 0);
   for (int i = 1; i <= 200; i++) device.draw(static_cast<float>(i) / 200, 0);
   const std::vector<Read> lines = drawn(device.close());
-  // LINE COLOUR comes first, although it is that of every new picture.
-  ASSERT_EQ(numbers(lines), (Numbers{504, 401, 504, 401, 401, 401, 401, 401}));
+  // LINE COLOUR and LINE WIDTH come first, although they are those of every new picture.
+  ASSERT_EQ(numbers(lines), (Numbers{504, 503, 401, 504, 401, 401, 401, 401, 401}));
   EXPECT_EQ(lines[0].text(), "504 00 01");
-  EXPECT_EQ(lines[1].text(), "401 00 00 00 00 00 00 00 00 00 09 80 00 00 00 00 00 00 09 80 00 00 13 00 00");
-  EXPECT_EQ(lines[2].text(), "504 00 03");
-  EXPECT_EQ(lines[3].text(), "401 00 09 80 00 00 13 00 00 00 00 00 00 00 13 00 00");
-  EXPECT_EQ(lines[4].text(), "401 00 00 00 00 00 09 80 00 00 00 00 00 00 09 80 00");
-  EXPECT_EQ(lines[5].text(), "401 00 00 00 00 00 09 80 00 00 13 00 00 00 09 80 00");
-  EXPECT_EQ(lines[6].values.size(), 128 * 8U); // a long line is cut where its next part begins
-  EXPECT_EQ(lines[7].values.size(), 74 * 8U);
-  EXPECT_EQ(lines[6].values.substr(127 * 8), lines[7].values.substr(0, 8));
+  EXPECT_EQ(lines[1].text(), "503 00 01 00 00");
+  EXPECT_EQ(lines[2].text(), "401 00 00 00 00 00 00 00 00 00 09 80 00 00 00 00 00 00 09 80 00 00 13 00 00");
+  EXPECT_EQ(lines[3].text(), "504 00 03");
+  EXPECT_EQ(lines[4].text(), "401 00 09 80 00 00 13 00 00 00 00 00 00 00 13 00 00");
+  EXPECT_EQ(lines[5].text(), "401 00 00 00 00 00 09 80 00 00 00 00 00 00 09 80 00");
+  EXPECT_EQ(lines[6].text(), "401 00 00 00 00 00 09 80 00 00 13 00 00 00 09 80 00");
+  EXPECT_EQ(lines[7].values.size(), 128 * 8U); // a long line is cut where its next part begins
+  EXPECT_EQ(lines[8].values.size(), 74 * 8U);
+  EXPECT_EQ(lines[7].values.substr(127 * 8), lines[8].values.substr(0, 8));
 }
 
 TEST(Cgm, FillsAreas) {
@@ -189,13 +190,13 @@ TEST(Cgm, DrawsMarkersCirclesAndImages) {
   device.order(136 + 256); // clockwise
   device.order(107 + 256 * 5, {0, 512, 1, 2, 3});
   const std::vector<Read> shapes = drawn(device.close());
-  ASSERT_EQ(numbers(shapes), (Numbers{506, 508, 507, 403, 523, 412, 504, 415, 409}));
+  ASSERT_EQ(numbers(shapes), (Numbers{506, 508, 507, 403, 523, 412, 504, 503, 415, 409}));
   EXPECT_EQ(shapes[0].text(), "506 00 04");
   EXPECT_NEAR(shapes[2].real(0), 0.38, 0.0001);
   EXPECT_EQ(shapes[5].text(), "412 00 09 80 00 00 00 00 00 00 09 80 00");
-  EXPECT_EQ(shapes[7].text(), // counter-clockwise from the right end to the top
+  EXPECT_EQ(shapes[8].text(), // counter-clockwise from the right end to the top
             "415 00 09 80 00 00 00 00 00 00 09 80 00 00 00 00 00 00 00 00 00 00 09 80 00 00 09 80 00");
-  EXPECT_EQ(hex(shapes[8].values.substr(24)), "00 03 00 01 00 00 00 01 00 01 00 02 00 03");
+  EXPECT_EQ(hex(shapes[9].values.substr(24)), "00 03 00 01 00 00 00 01 00 01 00 02 00 03");
 }
 
 TEST(Cgm, EncodesInCharacters) {
@@ -247,6 +248,9 @@ TEST(Cgm, WritesClearText) {
   EXPECT_EQ(occurrences(file, "MF_Defaults"), 2);
   EXPECT_EQ(behind(file, " BegPicBody\n ;\n"), R"( LineColr
          1
+ ;
+ LineWidth
+    1.00000E+00
  ;
  Line
     (0.00000E+00,0.00000E+00)

@@ -233,6 +233,11 @@ TEST(Kernel, HandsTextsToTheDevice) {
   CHARC("AB*N*LDE*U \xC3\xA5\xE2\x82\xAC"); // a ring, and the euro sign, which Latin-1 lacks
   EXPECT_EQ(device.take(), (Lines{"712", "216", "21 10 10 0", "149 10 12 0", "85 12 10 0", "628 0.7 0.5", "580 0 0",
                                   "535 AB", "21 10 8 0", "149 10 10 0", "85 15 8 0", "1303 de \xE5?"}));
+  CHARC("[m]"); // in a character set where brackets are not letters
+  EXPECT_EQ(device.take()[0], "456");
+  CHARC("m");
+  EXPECT_EQ(device.take()[0], "712");
+  LINE(15, 8, 0);
   CJUST(0.5f, 0);
   CHARC("ABCD"); // 3.7 wide without the gap behind the D
   EXPECT_EQ(device.take()[0], "21 13.15 8 0");

@@ -144,15 +144,15 @@ TEST(Svg, CollectsLinesAndAreas) {
 }
 
 TEST(Svg, WritesTexts) {
-  { // One element for texts that follow each other; letters of the character set, and what XML needs escaped.
+  { // One element for texts that follow each other; letters of the character set, and what XML would lose or misread.
     Driving<Svg> device(a4);
     device.order(216 + 256);
-    device.text("A<&", 0.1f, 0.1f, 0.3f, 0.1f);
-    device.order(85, {0.7f, 0.1f, 0.0f});
-    device.order(149, {0.4f, 0.2f, 0.0f});
+    device.text("A  <&", 0.1f, 0.1f, 0.5f, 0.1f);
+    device.order(85, {0.9f, 0.1f, 0.0f});
+    device.order(149, {0.6f, 0.2f, 0.0f});
     device.order(23 + 256 * 3, {'[' * 256 + 0x80, '^' * 256});
     EXPECT_EQ(behind(drawn(device.close()), "font-size=\"573\"\nfill=\"#000000\" >\n"),
-              "A&#60;&#38;&#198;&#128;^\n</text>\n</g>\n");
+              "A &#160;&#60;&#38;&#198;&#128;^\n</text>\n</g>\n");
   }
   { // From (0.5, 0.2) upwards: turned to the left.
     Driving<Svg> device(a4);

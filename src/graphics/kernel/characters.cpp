@@ -117,12 +117,20 @@ Extent nominalExtent(std::string_view text) {
 
 // ---- Texts that the device draws
 
-void sendFont() {
+// Devices begin with a character set in which some characters stand for letters: "[m]" would come out as "ÆmÅ". A text that
+// holds them means them, and is drawn in a set where they are themselves.
+int characterSetFor(std::string_view run) {
+  constexpr int plain = 1;
+  return run.find_first_of("[\\]{|}~") == std::string_view::npos ? kernel().text.quality : plain;
+}
+
+void sendFont(std::string_view run) {
   Kernel& k = kernel();
-  if (k.fontSent) return;
-  sendOrder(orderWord(8, 12, k.text.quality));
-  sendOrder(orderWord(8, 13, k.text.font));
+  const int characterSet = characterSetFor(run);
+  if (!k.fontSent || k.characterSetSent != characterSet) sendOrder(orderWord(8, 12, characterSet));
+  if (!k.fontSent) sendOrder(orderWord(8, 13, k.text.font));
   k.fontSent = true;
+  k.characterSetSent = characterSet;
 }
 
 void sendJustification() {
@@ -164,7 +172,7 @@ void deviceText(std::string_view run) {
   }
   const graphics::Unclipped unclipped;
   if (first > 0) moveBy(along(static_cast<float>(first)).x, along(static_cast<float>(first)).y);
-  sendFont();
+  sendFont(run);
   const Point3 advance = along(static_cast<float>(last - first));
   graphics::outputPoint({up.x, up.y, 0, 0}, 1, PointMode::up);
   graphics::outputPoint({advance.x, advance.y, 0, 0}, 1, PointMode::advance);
@@ -237,10 +245,10 @@ TextExtent DATCXC(std::string_view text) {
   Kernel& k = kernel();
   if (k.picture == 0 || k.text.strokes == 1 || !k.current->can(measuresTexts)) return nominalExtent(text);
 
-  sendFont();
   graphics::sendProportions();
   sendJustification();
   return measure(text, 0, [&k](const std::string& run) {
+    sendFont(run);
     const CharacterAttributes& a = k.text;
     const Point3 from = WINNDC(graphics::divided(k.last));
     const auto vector = [&](float dx, float dy) {

@@ -99,6 +99,7 @@ struct Kernel {
   CharacterAttributes text;
   bool textSizeSet = false;
   bool fontSent = false;
+  int characterSetSent = 0;
   bool proportionsSent = false;
   bool justificationSent = false;
 };

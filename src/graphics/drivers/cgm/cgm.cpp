@@ -203,8 +203,7 @@ void Cgm::beginPage() {
               {Element::textFont, 1},      {Element::characterSet, firstCharacterSet_},
               {Element::interiorStyle, 0}, {Element::hatchIndex, 1},
               {Element::patternIndex, 1}};
-  writtenReals_ = {
-      {Element::lineWidth, 1.0f}, {Element::characterSpacing, 0.0f}, {Element::characterExpansion, 1.0f}};
+  writtenReals_ = {{Element::characterSpacing, 0.0f}, {Element::characterExpansion, 1.0f}};
   orientation_ = {0, 1, 1, 0};
   patternSize_ = {-1, -1};
   ownPatterns_ = {};

@@ -20,8 +20,9 @@
 // size is not told), 8 not 0 for black on white.
 //
 // A reader forgets patterns and attributes at the end of each picture. Patterns, which the kernel defines only once, are written
-// again in the next one. Attributes begin there at their defaults; but the first use of a colour always tells it, because
-// readers differ about those. (Colour tables come with each plot.)
+// again in the next one. Attributes begin there at their defaults; but the first use of a colour or line width always tells it,
+// because readers differ about those: some show white lines on white paper, or lines too thin to be dotted. (Colour tables
+// come with each plot.)
 
 #pragma once
 

@@ -78,13 +78,18 @@ void Svg::text(const std::string& characters) {
   if (picture_.proportions.x * advance >= 1 &&
       place.height() * picture_.proportions.y >= 1) { // else it is too small to be seen
     openText(place, advance);
+    constexpr unsigned char fixedBlank = 160; // of several plain ones viewers show one, of those at the start none
+    char before = ' ';
     for (const char character : characters) {
       const auto code = static_cast<unsigned char>(character);
       if (const auto letter = nationalLetter(picture_.characterSet, code)) {
         writeReference(*letter);
+      } else if (character == ' ' && before == ' ') {
+        writeReference(fixedBlank);
       } else {
         writeCharacter(code);
       }
+      before = character;
     }
   }
   if (picture_.justification != 0) finish();
