@@ -89,9 +89,9 @@ void GlFileMenuItems() {
     item->actTxt = action;
     item->cbkAcc = "FileMenuCbk";
     item->ifAppState = states;
-    return item;
+    item->noLog = true; // about the window: a replay would ask again, or stop at what is not on offer
   };
-  button("Select Printer...", "Fil+Pri+Set", {})->noLog = true; // whoever replays the journal is not asked again
+  button("Select Printer...", "Fil+Pri+Set", {});
   GlMenuItemNew(*menu, GlItemType::Separator)->ifAppState = {"NoLinemodeToolbar", "NoClipboardToolbar"};
   button("Enable Command Line Input", "Fil+Linemode+On", {"NoLinemodeToolbar"});
   button("Show Clipboard Buttons", "Fil+Clipboard+On", {"NoClipboardToolbar"});

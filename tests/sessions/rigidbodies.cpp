@@ -79,20 +79,23 @@ TEST_F(EquationSolver, StopsBeforeItStoresWrongMotions) {
   writeTob("NOMASS.TOB", records);
   diagonal(1, 1, 0, 11, 1000);
   diagonal(1, 1, 0, 31, 1500);
+  ResultRecords aheadOnly = records; // 90 degrees come after 0
+  std::erase_if(aheadOnly, [](const ResultRecord& each) { return each.group == "W1EXFORC" && each.words[2] < 3; });
+  writeTob("AHEAD.TOB", aheadOnly);
   for (ResultRecord& record : records) // nothing holds it at 1.0 rad/s
     if (record.group == "W1MATRIX" && record.words[5] == 21) record.words[6] = 0;
   writeTob("LOOSE.TOB", records);
   std::erase_if(records, [](const ResultRecord& record) { return record.group == "W1EXFORC"; });
   writeTob("NOFORCE.TOB", records);
   std::string commands;
-  for (const char* file : {"NOMASS", "LOOSE", "NOFORCE"})
-    commands += "FILE READ TOB ' ' " + std::string(file) + "\nRUN EQUATION-SOLVER 0 ORIGINAL\n" + printHeave;
+  for (const char* file : {"NOMASS", "LOOSE", "NOFORCE", "AHEAD"})
+    commands += "FILE READ TOB ' ' " + std::string(file) + "\nRUN EQUATION-SOLVER ( 0 90 ) ORIGINAL\n" + printHeave;
   type(commands);
   EXPECT_TRUE(told("** Body mass matrix does not exist")) << session.out;
   EXPECT_TRUE(told("* Singular system of equations for frequency 1.00")) << session.out;
   EXPECT_TRUE(told("** Number of excitation forces is not 6\n      The equation solver is terminated"));
-  ASSERT_EQ(rows.size(), 6u) << session.out;
-  for (std::size_t row = 0; row < 6; row += 2)
+  ASSERT_EQ(rows.size(), 8u) << session.out;
+  for (std::size_t row = 0; row < 8; row += 2)
     expectRow(row, "HEAVE 0.00 0.000 0.500 0.000E+00 1.200E+00 1.200E+00 90.000");
   EXPECT_EQ(count(readFile("HULL.JNL"), "RUN"), 0);
 }

@@ -238,14 +238,21 @@ class Solver {
 public:
   explicit Solver(std::vector<Body> bodies) : bodies_(std::move(bodies)), matrices_(bodies_) {}
 
-  bool solveDirection(float direction, std::span<const float> frequencies) {
+  std::optional<Solution> solveDirection(float direction, std::span<const float> frequencies) {
     const auto forces = readForces(bodies_, direction);
-    if (!forces || (matrices_.mass.empty() && !matrices_.read())) return false;
+    if (!forces || (matrices_.mass.empty() && !matrices_.read())) return {};
     Solution solution(forces->rows.size());
     for (float frequency : frequencies.empty() ? forces->frequencies : frequencies) {
-      if (GlInterrupted() || !solveFrequency(frequency, *forces, solution)) return false;
+      if (GlInterrupted() || !solveFrequency(frequency, *forces, solution)) return {};
     }
-    return store(direction, solution, !frequencies.empty());
+    if (!complete(direction, solution, !frequencies.empty())) return {};
+    return solution;
+  }
+
+  bool store(float direction, Solution& solution) const {
+    return forEachMotion(solution, [&](std::string_view motion, const TransferFunctionData& computed) {
+      return RSTRDP(motion, direction, atRest, computed);
+    });
   }
 
 private:
@@ -275,30 +282,29 @@ private:
     return true;
   }
 
-  // All bodies, or none.
-  bool store(float direction, Solution& solution, bool keepOthers) const {
-    const auto forEachMotion = [&](auto action) {
-      std::size_t row = 0;
-      for (const Body& body : bodies_) {
-        const DirectoryScope scope(body.directory);
-        for (std::string_view motion : motions)
-          if (!action(motion, solution.functions[row++])) return false;
-      }
-      return true;
-    };
-    return forEachMotion([&](std::string_view motion, TransferFunctionData& computed) {
-             if (!RSTRCC(motion)) return terminate();
-             const auto before = keepOthers ? storedTransferFunction(motion, direction, atRest) : std::nullopt;
-             if (before) Solution::keepOthers(computed, *before, tolerance_);
-             EFSRT3(Order::ascending, computed.frequencies, computed.real, computed.imaginary);
-             if (computed.frequencies.size() <= mostFrequencies) return true;
-             message(Severity::warning, "Response variable $$$$$$$$ would have more than $$$ frequencies", motion,
-                     mostFrequencies);
-             return terminate();
-           }) &&
-           forEachMotion([&](std::string_view motion, const TransferFunctionData& computed) {
-             return RSTRDP(motion, direction, atRest, computed);
-           });
+  template <class Action>
+  bool forEachMotion(Solution& solution, Action action) const {
+    std::size_t row = 0;
+    for (const Body& body : bodies_) {
+      const DirectoryScope scope(body.directory);
+      for (std::string_view motion : motions)
+        if (!action(motion, solution.functions[row++])) return false;
+    }
+    return true;
+  }
+
+  // Makes of the solution what is to be stored.
+  bool complete(float direction, Solution& solution, bool keepOthers) const {
+    return forEachMotion(solution, [&](std::string_view motion, TransferFunctionData& computed) {
+      if (!RSTRCC(motion)) return terminate();
+      const auto before = keepOthers ? storedTransferFunction(motion, direction, atRest) : std::nullopt;
+      if (before) Solution::keepOthers(computed, *before, tolerance_);
+      EFSRT3(Order::ascending, computed.frequencies, computed.real, computed.imaginary);
+      if (computed.frequencies.size() <= mostFrequencies) return true;
+      message(Severity::warning, "Response variable $$$$$$$$ would have more than $$$ frequencies", motion,
+              mostFrequencies);
+      return terminate();
+    });
   }
 
   const std::vector<Body> bodies_;
@@ -310,6 +316,13 @@ private:
 
 bool RSEQSO(std::span<const float> directions, std::span<const float> frequencies) {
   Solver solver(bodiesToSolve());
-  return std::ranges::all_of(directions,
-                             [&](float direction) { return solver.solveDirection(direction, frequencies); });
+  std::vector<Solution> solutions;
+  for (float direction : directions) {
+    auto solution = solver.solveDirection(direction, frequencies);
+    if (!solution) return false;
+    solutions.push_back(std::move(*solution));
+  }
+  for (std::size_t i = 0; i < directions.size(); i++)
+    if (!solver.store(directions[i], solutions[i])) return false;
+  return true;
 }

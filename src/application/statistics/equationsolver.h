@@ -18,5 +18,5 @@
 // given frequencies, or without any at those of the exciting forces. Between the latter, forces, added mass and
 // potential damping are interpolated. Frequencies that were not given keep their motions.
 //
-// False, with a message, when the motions of a direction cannot be computed: it and those after it keep the old ones.
+// False, with a message, when the motions of a direction cannot be computed: all keep the old ones.
 bool RSEQSO(std::span<const float> directions, std::span<const float> frequencies);

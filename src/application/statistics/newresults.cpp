@@ -33,7 +33,7 @@ GlCbkStatus forEachVariable(const std::function<bool(const std::string& name)>& 
   const auto names = selectedVariables();
   if (!names) return GlCbkStop;
   bool done = false;
-  for (const std::string& name : *names) done = routine(name);
+  for (const std::string& name : *names) done = routine(name) || done;
   return done ? GlCbkDone : GlCbkStop;
 }
 

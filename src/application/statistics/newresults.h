@@ -26,7 +26,7 @@ std::optional<StoredSpreading> selectedSpreading();
 std::optional<std::vector<std::string>> selectedVariables(std::string_view ident = "ResNam");
 
 // Calls the routine for each of them. A variable that fails does not keep the others from being
-// computed; the last one decides what the command answers.
+// computed. The command fails when all do: one that made results belongs into the journal.
 GlCbkStatus forEachVariable(const std::function<bool(const std::string& name)>& routine);
 
 // ---- Results with the name of a variable
