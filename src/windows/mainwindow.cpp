@@ -252,7 +252,7 @@ void MainWindow::dock(QWidget* graph) {
     const QSize frame = size() - area_->size();
     const QSize wanted = sizeForGraph(parts(), desktopRect().size()) + frame;
     if (!isMaximized() && (wanted.width() > width() || wanted.height() > height()))
-      setGeometry(onDesktop(QRect(pos(), wanted.expandedTo(size()))));
+      placeWindow(*this, QRect(pos(), wanted.expandedTo(size())));
   }
   layOut();
 }

@@ -43,6 +43,13 @@ void TextPane::empty() {
   show();
 }
 
+// Who reads the latest lines goes on seeing them.
+void TextPane::resizeEvent(QResizeEvent* event) {
+  const bool atEnd = verticalScrollBar()->value() == verticalScrollBar()->maximum();
+  QPlainTextEdit::resizeEvent(event);
+  if (atEnd) verticalScrollBar()->setValue(verticalScrollBar()->maximum());
+}
+
 void TextPane::show() {
   later_.stop();
   if (shown_ < 0) {

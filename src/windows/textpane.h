@@ -21,6 +21,9 @@ public:
   void empty();
   QString text() const { return text_; }
 
+protected:
+  void resizeEvent(QResizeEvent* event) override;
+
 private:
   void show();
 

@@ -45,3 +45,9 @@ QRect onDesktop(QRect place) {
   place.moveTop(std::max(std::min(place.top(), desktop.bottom() + 1 - place.height()), desktop.top()));
   return place;
 }
+
+void placeWindow(QWidget& window, QRect place) {
+  place = onDesktop(place);
+  window.resize(place.size());
+  window.move(place.topLeft());
+}

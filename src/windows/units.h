@@ -7,6 +7,7 @@
 
 #include <QFont>
 #include <QRect>
+#include <QWidget>
 
 struct Units {
   int column = 7;         // pixels
@@ -25,3 +26,6 @@ QFont fixedFont(); // where columns stand below each other
 QRect desktopRect();
 // The rectangle moved into the desktop, its size kept; at its top and left edge where it is too large.
 QRect onDesktop(QRect place);
+// Puts the upper left corner of the window's frame there, or as near as the desktop allows: its title can be seen. The
+// size is that of its inside.
+void placeWindow(QWidget& window, QRect place);

@@ -118,10 +118,8 @@ bool ScreenDriver::open(const DeviceOptions& options) {
         top = options.integers[5];
     if (left >= right || bottom >= top) left = 40, right = 120, bottom = 0, top = 60;
     const auto pixels = [side](int part) { return part * side / 100; };
-    const QRect window = onDesktop(QRect(desktop.left() + pixels(left), desktop.bottom() + 1 - pixels(top),
-                                         pixels(right - left), pixels(top - bottom)));
-    widget_->resize(window.size());
-    widget_->move(window.topLeft()); // of its frame, so that the title can be seen
+    placeWindow(*widget_, QRect(desktop.left() + pixels(left), desktop.bottom() + 1 - pixels(top),
+                                pixels(right - left), pixels(top - bottom)));
     widget_->setAttribute(Qt::WA_ShowWithoutActivating);
   }
   widget_->show();
