@@ -196,7 +196,8 @@ void showDialog(GlItem& inside) {
   for (GlItem* part : openParts)
     if (GlItemDialog(part) == &dialog) GlItemShowChildren(*part);
   fitWindow(*window);
-  window->setGeometry(onDesktop(window->geometry()));
+  const QMargins frame(units().column, units().row, units().column, units().column);
+  window->setGeometry(onDesktop(window->geometry() + frame) - frame);
   if (!window->isVisible()) {
     window->show();
     window->raise();
