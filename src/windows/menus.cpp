@@ -103,7 +103,8 @@ void showMenus(QMenuBar& bar, GlItem& menuBar) {
     if (item.line || (!isMenu && !isButton)) continue;
     QPointer<QAction>& entry = entries[&item];
     if (!entry) {
-      const QString label = withKey(shown(isMenu ? item.labelText() : GlItemMenuLabel(item)), keys);
+      QString label = shown(isMenu ? item.labelText() : GlItemMenuLabel(item));
+      if (GlItemIsShown(&item)) label = withKey(label, keys);
       entry = isMenu ? bar.addMenu(label)->menuAction() : bar.addAction(label);
       if (QMenu* menu = entry->menu())
         QObject::connect(menu, &QMenu::aboutToShow, menu, [menu, &item] { fill(*menu, item); });

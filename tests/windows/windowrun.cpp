@@ -310,7 +310,7 @@ std::string WindowUser::accept() {
   for (int tries = 0; tries < 12; tries++) {
     const auto buttons = window.findChildren<QPushButton*>();
     const auto standard = std::ranges::find_if(buttons, [](const QPushButton* button) {
-      const QString text = button->text().trimmed();
+      const QString text = plain(button->text());
       return button->isVisible() && button->isEnabled() && (text == "OK" || text == "Apply");
     });
     if (standard == buttons.end()) break;

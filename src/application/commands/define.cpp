@@ -87,7 +87,7 @@ std::vector<T> used(std::vector<T> values) {
 
 template <class T>
 std::vector<T> fiveValues(const XsValue<std::vector<T>>& typed, std::string_view warning) {
-  if (!typed) message(Severity::warning, warning);
+  if (!typed || typed.value.size() > mostLevels) message(Severity::warning, warning);
   std::vector<T> values = typed.value;
   values.resize(mostLevels);
   return values;
@@ -99,9 +99,8 @@ GlCbkStatus showProbabilities(GlActionText) {
 }
 
 GlCbkStatus storeProbabilities(GlActionText) {
-  DAPUIA("L_T_PROBABILITY",
-         fiveValues(XSGIVC("Prob", mostLevels), "The user may only define 5 probability levels which\n"
-                                                "will be used in calculation of long term probabilities"));
+  DAPUIA("L_T_PROBABILITY", fiveValues(XSGIVC("Prob"), "The user may only define 5 probability levels which\n"
+                                                       "will be used in calculation of long term probabilities"));
   return GlCbkDone;
 }
 
@@ -111,9 +110,8 @@ GlCbkStatus showPeriods(GlActionText) {
 }
 
 GlCbkStatus storePeriods(GlActionText) {
-  DAPURA("RETURN PERIOD",
-         fiveValues(XSGRVC("Period", mostLevels), "The user may only define 5 return periods which\n"
-                                                  "will be used in the print of long term probabilities"));
+  DAPURA("RETURN PERIOD", fiveValues(XSGRVC("Period"), "The user may only define 5 return periods which\n"
+                                                       "will be used in the print of long term probabilities"));
   return GlCbkDone;
 }
 

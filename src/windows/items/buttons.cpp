@@ -34,6 +34,8 @@ void createButton(GlItem& item) {
   if (widgetOf(item) || !dialogWidget(item)) return;
   const std::string text = GlItemMenuLabel(item);
   QPushButton* button = makeButton(item, text.empty() ? "?Label?" : text, item.posLab.value_or(GlPosition{1, 1}));
+  // Those at the foot of a dialog have keys: Alt+O, Alt+A, Alt+C.
+  if (item.parent->type == GlItemType::FinalButtons) button->setText("&" + button->text().trimmed());
   setWidget(item, button);
   addHelp(item, *button);
   onClick(item, [&item] { pressButton(item); });
