@@ -107,9 +107,12 @@ TEST_F(LongTermSession, ASpeedCurveReducesTheResponse) {
                                  "ASSIGN WAVE-STATISTICS 90 S1\n"
                                  "ASSIGN WAVE-DIRECTION-PROBABILITY 90 1\n"
                                  "CREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT SP 90\n"
+                                 "CREATE LONG-TERM-FATIGUE SP 90 DOE-F\n"
                                  "DEFINE SPEED-REDUCTION SPEED-REDUCTION OFF ;\n"
-                                 "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE SP\n");
-  expectLines(shown, {"Speed-reduction is accounted for", "  90.00  6.065E+00  8.577E+00  1.051E+01  1.213E+01"});
+                                 "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE SP\n"
+                                 "PRINT LONG-TERM-FATIGUE SP 3600 SUMMARY\n");
+  expectLines(shown, {"  90.00  6.065E+00  8.577E+00  1.051E+01  1.213E+01"});
+  EXPECT_EQ(count(shown, "Speed-reduction is accounted for"), 2) << shown;
 }
 
 // The sea spreads over half the compass, and the moving ship meets its waves faster from ahead than from astern.

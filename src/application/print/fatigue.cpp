@@ -20,6 +20,7 @@
 #include "application/print/resulttable.h"
 #include "application/statistics/fatiguedamage.h"
 #include "application/statistics/longtermresponses.h"
+#include "application/statistics/longtermseas.h"
 #include "envfatigue/functions.h"
 #include "support/messages/messages.h"
 #include "support/printing/pagemodel.h"
@@ -66,13 +67,15 @@ namespace {
 const ReportColumn headingColumn{"HEADING", "Wave direction in degrees", 'F', 9, 2};
 const ReportColumn probabilityColumn{"Prob", "Probability of wave direction", 'F', 9, 3};
 
+std::string speedLine(float froude) { return "Froude number        : " + REATXT(froude, "Left", "(F7.3)"); }
+
 // What the results are for. False when the reader has seen enough.
-bool startLongTermTable(ReportTable& table, std::string_view name, std::string_view curve, float froude) {
+bool startLongTermTable(ReportTable& table, std::string_view name, std::string_view curve, std::string_view speed) {
   table.nomenclature();
   table.blank(2);
   table.line("Long term fatigue for: " + std::string(name));
   table.line("SN-curve             : " + std::string(curve));
-  table.line("Froude number        : " + REATXT(froude, "Left", "(F7.3)"));
+  table.line(speed);
   table.blank();
   return table.heading();
 }
@@ -96,7 +99,8 @@ bool printSummary(std::string_view name, const FatigueControl& control, float fr
       {"Damage", "Expected total fatigue damage", 'E', 10, 3},
   };
   ReportTable table("LTFRAY", {"Long term fatigue, Rayleigh distributions"}, columns);
-  if (!startLongTermTable(table, name, control.snCurve, froude)) return false;
+  const std::string speed = control.text.empty() ? speedLine(froude) : control.text; // which tells of reduced speed
+  if (!startLongTermTable(table, name, control.snCurve, speed)) return false;
   const bool known = std::ranges::any_of(directions, [](const auto& each) { return each.data.damage != 0; });
   for (const auto& [direction, data] : directions) {
     if (!table.room(static_cast<int>(durations.size()) + 1)) return false;
@@ -161,6 +165,7 @@ struct WeibullOfDirection {
   float direction;
   float probability;
   StressRanges ranges;
+  bool reduced; // the speed in high waves
 };
 
 // None, with a message, when the response has no Weibull distribution with two parameters.
@@ -176,7 +181,10 @@ std::optional<std::vector<WeibullOfDirection>> weibullAt(std::string_view name, 
     threshold = threshold || weibull.withThreshold;
     const double rate = weibull.period > 0 ? 1 / double(weibull.period) : 0;
     // The response is an amplitude; a stress range is twice as large.
-    all.push_back({direction, weibull.probability, {2 * double(weibull.scale), weibull.slope, rate}});
+    all.push_back({direction,
+                   weibull.probability,
+                   {2 * double(weibull.scale), weibull.slope, rate},
+                   weibull.speedReduced == true});
   }
   if (fitted && !threshold) return all;
   message(Severity::warning,
@@ -206,8 +214,9 @@ GlCbkStatus PRILFW(std::string_view name, std::string_view curveName, std::span<
     const auto directions = weibullAt(name, *pairs, froude);
     if (!directions) return GlCbkStop;
     ReportTable table("LOTFAT", {"Long term fatigue, Weibull distribution"}, columns);
-    if (!startLongTermTable(table, name, curve->name, froude)) return GlCbkStop;
-    for (const auto& [direction, probability, ranges] : *directions) {
+    const std::string speed = directions->front().reduced ? std::string(speedReduced) : speedLine(froude);
+    if (!startLongTermTable(table, name, curve->name, speed)) return GlCbkStop;
+    for (const auto& [direction, probability, ranges, reduced] : *directions) {
       const double damage = LTFDAM(ranges, *curve);
       if (!table.room(static_cast<int>(durations.size()) + 1)) return GlCbkStop;
       for (float duration : durations) {

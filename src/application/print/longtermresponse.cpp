@@ -17,6 +17,7 @@
 #include "application/print/resulttable.h"
 #include "application/statistics/longtermdistribution.h"
 #include "application/statistics/longtermresponses.h"
+#include "application/statistics/longtermseas.h"
 #include "database/settings.h"
 #include "environment/base/numbers.h"
 #include "support/text/text.h"
@@ -79,8 +80,7 @@ bool printParameters(const LongTermControl& control, float froude, std::span<con
   if (DAGEIC("MULTIPLE BODY") > 0) table.line("Current body  : " + DAGETC("BODY NAME").substr(0, 8));
   table.line(control.texts[0]);
   const bool reduced = rows[0].parameters.speedReduced.value_or(DAGEIA("SPEED_REDUCT", 1, 1).first(0) == 1);
-  table.line(reduced ? "Speed-reduction is accounted for"
-                     : "Froude number         : " + REATXT(froude, "Left", "(F7.3)"));
+  table.line(reduced ? std::string(speedReduced) : "Froude number         : " + REATXT(froude, "Left", "(F7.3)"));
   if (!section(table, "Parameters used in long term distribution:")) return false;
   for (const Row& row : rows) {
     const LongTermParameters& p = row.parameters;

@@ -36,7 +36,8 @@ FatigueData damageInDirection(const LongTermSeas& seas, const LongTermDirection&
 }
 
 bool storeLongTermFatigue(std::string_view variable, const SnCurve& curve, const LongTermFatigue& fatigue) {
-  if (!RSFACC(variable, FatigueControl{"", curve.name, fatigue.totals})) return false;
+  const std::string text(fatigue.speedReduced ? speedReduced : "");
+  if (!RSFACC(variable, FatigueControl{text, curve.name, fatigue.totals})) return false;
   for (const FatigueOfPair& pair : fatigue.pairs)
     if (!storeFatigue(variable, pair.direction, pair.froude, pair.data)) return false;
   return true;
@@ -55,6 +56,7 @@ std::optional<LongTermFatigue> RSLTFC(std::string_view name, const SnCurve& curv
   const float shortestPeriod = DAGERC("TOLERANCE TZ");
   LongTermResponses stress(*variable, seas);
   LongTermFatigue fatigue;
+  fatigue.speedReduced = seas.speedCurves.has_value();
   for (std::size_t pass = 0; pass < stress.passes(); pass++) {
     double total = 0;
     for (std::size_t d = 0; d < seas.directions.size(); d++) {

@@ -23,6 +23,7 @@ struct FatigueOfPair {
 struct LongTermFatigue {
   std::vector<float> totals; // for each speed, of all directions, weighted with their probabilities
   std::vector<FatigueOfPair> pairs;
+  bool speedReduced = false; // in high waves; there is one speed then, by name
 };
 
 // None, with a message, when it cannot be computed. REQUIRES: the curve is from readDamageCurve.

@@ -64,6 +64,9 @@ struct LongTermDirection {
   std::shared_ptr<const LongTermStatistics> statistics; // never null
 };
 
+// How a print of results tells that the ship was slower in high waves.
+inline constexpr std::string_view speedReduced = "Speed-reduction is accounted for";
+
 struct LongTermSeas {
   std::vector<float> frequencies;
   std::vector<LongTermSpectrum> spectra;
