@@ -75,8 +75,11 @@ int DWWGCO(int object, int colour) {
   constexpr int ofObjects[] = {1, 1, 1, 1, 7, 5, 2, 1};
   constexpr std::array<int, 13> ofCurves{7, 5, 3, 1, 6, 2, 4, 8, 9, 10, 11, 12, 13};
   constexpr std::array<int, 13> onPaper{4, 2, 23, 1, 6, 8, 11, 16, 13, 19, 22, 24, 12}; // yellow does not show there
+  constexpr std::array<int, 13> ofPens{4, 2, 3, 1, 6, 5, 4, 2, 3, 1, 6, 5, 4}; // of which there are only a few
   if (object > 0) return ofObjects[object - 1];
-  return (isHardcopy(library().device) ? onPaper : ofCurves)[static_cast<std::size_t>(-object - 1) % ofCurves.size()];
+  const int device = library().device;
+  const auto& colours = hasFewPens(device) ? ofPens : isHardcopy(device) ? onPaper : ofCurves;
+  return colours[static_cast<std::size_t>(-object - 1) % colours.size()];
 }
 
 void DWWSCO(int object, int colour) { COTIND(DWWGCO(object, colour)); }

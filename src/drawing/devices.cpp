@@ -16,6 +16,7 @@ namespace {
 constexpr int screen = 72;
 constexpr int printer = 6;
 constexpr int neutral = 13;
+constexpr int penPlotter = 80;
 constexpr int svg = 95;
 
 // Millimetres, by the plot scale; the width is the height of the next larger size.
@@ -36,7 +37,7 @@ std::vector<int> deviceOptions(const Device& device) {
   case neutral: return {channel};
   case 9:
   case 87: return {channel, 0, 1};
-  case 80: return {channel, 0, 1, settings.plotScale};
+  case penPlotter: return {channel, 0, 1, settings.plotScale};
   case 90: return {channel, 0, colour, 0, 0, width, height};
   case 93: return {channel, 0, 0, 0, colour, width, height, 0};
   case 35: return {channel, 1, std::max(device.number / 100, 2), 0, 0, width / 10, height / 10, 1};
@@ -83,7 +84,8 @@ bool initialise(Device& device) {
   if (kind == svg) DEVOPT(1, lib.plotFile.name);
   device.open = open(device.number);
   if (!device.open) return refuse(kind);
-  device.scale = lib.settings.plotScale;
+  constexpr int a3 = 3; // the largest sheet that the pen plotter takes
+  device.scale = kind == penPlotter ? std::max(lib.settings.plotScale, a3) : lib.settings.plotScale;
   device.colour = lib.settings.plotColour;
   DWWCTB();
   announcePlotFile();
@@ -95,9 +97,11 @@ bool initialise(Device& device) {
 float pageHeight(int scale) { return static_cast<float>(pageSize(scale).height); }
 
 bool isHardcopy(int device) {
-  constexpr int kinds[] = {printer, 9, neutral, 35, 80, 87, 90, 93, svg};
+  constexpr int kinds[] = {printer, 9, neutral, 35, penPlotter, 87, 90, 93, svg};
   return std::ranges::find(kinds, device % 100) != std::end(kinds);
 }
+
+bool hasFewPens(int device) { return device % 100 == penPlotter || device % 100 == neutral; }
 
 Device& currentDevice() {
   Library& lib = library();

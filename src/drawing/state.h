@@ -257,6 +257,7 @@ int colourOf(const Display& display, Object object);
 
 Device& currentDevice();
 bool isHardcopy(int device);
+bool hasFewPens(int device);
 bool openDevice(); // the current one with its plot file, or a new page on it; the user is told when it fails
 Rectangle DWWDVP();
 float pageHeight(int scale); // millimetres

@@ -131,13 +131,12 @@ TEST(PenPlotter, DrawsOnA7550) {
   device.order(24 + 256 * 4); // dashed
   device.draw(0, 0);
   device.order(72); // a new sheet, when something is drawn on it
-  device.order(267, {3});
-  device.order(24 + 256);
+  device.order(beginPicture);
   device.text("V\xE6r\xF8", 0.1f, 0.1f, 0.2f, 0.1f);
   device.order(8 + 256 * 3);
   EXPECT_EQ(device.close(), "\x1B.(\x1B.I30;;17:\x1B.N;19;:\x1B.M;0;10:DFAP7CA5DT\x07VS;CV0;"
                             "SP1PA76,76LTPDPR76,0,0,76,-76,0,0,-76LT2,1.623PR-76,-76"
-                            "PUPG1;SP3CS32PA760,760SI.637,.95DI127.0,.0ES-.005,.0LBV{r|\x07"
+                            "PUPG1;SP1CS32PA760,760SI.637,.95DI127.0,.0ES-.005,.0LBV{r|\x07"
                             "PA2280,760SASI.3,.4LBD\x07"
                             "PU;SPPG;\x1B.)");
 }

@@ -278,9 +278,9 @@ void PenPlotter::wake() {
 }
 
 void PenPlotter::changePage() {
+  if (isSmall() && toFile_) return;
+  knownPen_ = -1; // plotters put the pen away while they take a new sheet
   if (isSmall()) {
-    if (toFile_) return;
-    knownPen_ = -1;
     writePoint({}, false);
     waitForOperator();
     next_ = Next::absolute;
