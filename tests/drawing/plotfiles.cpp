@@ -1,5 +1,7 @@
 #include "drawing_fixture.h"
 
+#include <algorithm>
+#include <cstdlib>
 #include <filesystem>
 
 namespace {
@@ -57,6 +59,24 @@ TEST_F(Drawing, AnOpenFileKeepsItsPageSizeAndColours) {
   draw(anyCurve);
   EXPECT_EQ(viewport(), first);
   EXPECT_FALSE(drawing::library().colours);
+}
+
+// It takes no larger sheets than A3, and has eight pens.
+TEST_F(Drawing, APenPlotterGetsWhatItCanDraw) {
+  DACHIC("PLOT DEVICE", 80);
+  DACHIC("PLOT PAGE-SI", 1);
+  DACHIC("PLOT COLOUR", 1);
+  draw([] {
+    for (const char* name : {"One", "Two", "Three"}) DWACUR(Values{0, 1}, Values{0, 1}, "", name);
+  });
+  told([] { DWEXIT(); });
+  const std::string file = readFile("HULL.HP70");
+  int farthest = 0;
+  for (std::size_t at = file.find("PA"); at != std::string::npos; at = file.find("PA", at + 1))
+    farthest = std::max(farthest, std::atoi(file.c_str() + at + 2));
+  EXPECT_GT(farthest, 10870); // an A4 sheet
+  EXPECT_LT(farthest, 15970);
+  for (const char* pen : {"SP4", "SP2", "SP3"}) EXPECT_TRUE(contains(file, pen)) << pen;
 }
 
 TEST_F(Drawing, AFullDiscIsReportedInPlaceOfTheClosedFile) {

@@ -56,7 +56,7 @@ Action actionOf(const Order& order) {
     }
   case 12:
     switch (sub) {
-    case 1: return Action::areaHighPart;
+    case 1: return Action::areaKind;
     case 2: return Action::lineWidthTenth;
     case 3: return Action::dashTenth;
     default: return Action::ignored;
@@ -74,5 +74,4 @@ int openDescriptor(const ControlOrder& open) {
 
 PictureOrder::PictureOrder(const Order& order) : action(actionOf(order)), value(order.operand()), data(order.data) {
   if (action == Action::beginPicture) value = order.picture();
-  if (action == Action::areaHighPart) value /= 4;
 }

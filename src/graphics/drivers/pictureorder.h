@@ -46,9 +46,9 @@ enum class Action {
   marker,     // value: type
   markerSize, // data: size in normalised units
   // Areas
-  area,         // value: style; 0 ends the area
-  areaHighPart, // value: adds 128 times itself to a style of 128 or more
-  pattern,      // data: style (+ 256: goes on in the next order), columns, rows, cells
+  area,     // value: style; 0 ends the area
+  areaKind, // value: 4 x n adds 128 x n to styles of 128 or more; + 1: these are hatches
+  pattern,  // data: style (+ 256: goes on in the next order), columns, rows, cells
   // Colours
   pen,         // value: colour code, for devices without a colour table
   colour,      // data: index

@@ -12,7 +12,10 @@ bool PictureState::take(const PictureOrder& order) {
   case Action::proportions: proportions = {order.real(0), order.real(1)}; return true;
   case Action::characterSet: characterSet = std::min(order.value, 11); return true;
   case Action::font: font = order.value; return true;
-  case Action::areaHighPart: areaHighPart = order.value; return true;
+  case Action::areaKind:
+    areaHighPart = order.value / 4;
+    hatches = (order.value & 3) == 1;
+    return true;
   default: return false;
   }
 }

@@ -23,7 +23,8 @@ struct PictureState {
   Point proportions{0.7f, 0.5f};
   int characterSet = 2;
   int font = 0;
-  int areaHighPart = 0;
+  int areaHighPart = 0; // see Action::areaKind
+  bool hatches = false;
 };
 
 // The width that an order asks for (Action::lineWidthCode, Action::lineWidthTenth), never 0.

@@ -23,21 +23,12 @@ std::string threeDigits(int number) {
 
 } // namespace
 
-int Cgm::order(const Order& raw) {
-  const PictureOrder order(raw);
+void Cgm::handle(const PictureOrder& order) {
   const auto change = [this](auto& attribute, auto value) {
     if (attribute != value) finishLine();
     attribute = value;
   };
-  if (order.action == Action::areaHighPart) hatches_ = (raw.operand() & 3) == 1;
-  if (picture_.take(order)) return 0;
   switch (order.action) {
-  case Action::move:
-    finishLine();
-    last_ = picture_.map(order);
-    break;
-  case Action::draw: draw(picture_.map(order)); break;
-  case Action::text: text(orderText(raw)); break;
   case Action::lineType: change(lineType_, std::max(order.value, 1)); break;
   case Action::lineWidthCode: {
     const auto code = static_cast<float>(order.value);
@@ -45,15 +36,12 @@ int Cgm::order(const Order& raw) {
     break;
   }
   case Action::lineWidthTenth: change(lineWidth_, std::max(0.1f * static_cast<float>(order.value), 0.1f)); break;
-  case Action::arc: arc(order.value != 0); break;
-  case Action::marker: marker(order.value); break;
   case Action::markerSize: {
     const float smallest = metric_ ? 0.3f : 0.003f;
     const float size = order.real(0) * picture_.map.unit();
     markerSize_ = size < smallest / 3.1f ? smallest : size;
     break;
   }
-  case Action::area: area(order.value); break;
   case Action::pattern: definePattern(order); break;
   case Action::colour: change(colour_, ColourTable::valid(order.integer(0))); break;
   case Action::colourTable: setColours(order); break;
@@ -72,25 +60,12 @@ int Cgm::order(const Order& raw) {
     break;
   default: break;
   }
-  return 0;
-}
-
-void Cgm::control(ControlOrder& order) {
-  switch (order.letter()) {
-  case '@': open(order); break;
-  case 'A': capabilities(order); break;
-  case 'C': order.words[1] = 0; break;
-  case 'G': finishLine(); break;
-  default: break;
-  }
 }
 
 void Cgm::open(ControlOrder& order) {
   const auto option = [&order](std::size_t k) { return openOption(order, k); };
   file_ = makeEncoding(option(3), openDescriptor(order));
-  firstCharacterSet_ = picture_.characterSet = order.words[3].integer() & 255;
-  order.words[4] = 0;
-  order.words[5] = 0;
+  firstCharacterSet_ = picture_.characterSet;
   order.words[6] = 1067; // colour table, patterns of its own: styles 3 to 10
 
   metric_ = option(2) > 0;
@@ -113,7 +88,7 @@ void Cgm::open(ControlOrder& order) {
   beginPage();
 }
 
-void Cgm::capabilities(ControlOrder& order) const {
+void Cgm::capabilities(ControlOrder& order) {
   constexpr int integers[] = {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 33, 1, 1, 4, 0, highestColour, 1, 2, 8, 0, 1, 0};
   const float unit = picture_.map.unit();
   const float reals[] = {

@@ -27,23 +27,20 @@
 #pragma once
 
 #include "graphics/drivers/cgm/encoding.h"
-#include "graphics/drivers/picturestate.h"
-#include "graphics/kernel/driver.h"
+#include "graphics/drivers/plotdriver.h"
 
 #include <array>
 #include <map>
 #include <string>
 #include <vector>
 
-class Cgm : public Driver {
-public:
-  int order(const Order& raw) override;
-  void control(ControlOrder& order) override;
-
+class Cgm : public PlotDriver {
 private:
   // ---- cgm.cpp: the device, its pictures and tables
-  void open(ControlOrder& order);
-  void capabilities(ControlOrder& order) const;
+  void open(ControlOrder& order) override;
+  void capabilities(ControlOrder& order) override;
+  void flush() override { finishLine(); }
+  void handle(const PictureOrder& order) override;
   void writeHeader();
   void beginPage();
   void endPage();
@@ -54,17 +51,18 @@ private:
   void writeElement(Element element, int value);
 
   // ---- drawing.cpp
-  void draw(Point to);
+  void move(Point to) override;
+  void draw(Point to) override;
   void
   finishLine(); // writes the line that is being collected; comes before anything else, and before a change of its looks
-  void arc(bool clockwise);
-  void marker(int type);
-  void area(int style);
+  void arc(bool clockwise) override;
+  void marker(int type) override;
+  void area(int style) override;
   void selectStyle(int style);
   void selectOwnPattern(int style);
   void selectPattern(int index, int columns, int rows);
   void imageRow(const PictureOrder& order);
-  void text(const std::string& characters);
+  void text(const std::string& characters) override;
 
   // Attributes: written only when they change.
   bool isNew(Element attribute, int value);
@@ -74,7 +72,6 @@ private:
   void setLineAttributes();
 
   std::unique_ptr<Encoding> file_;
-  PictureState picture_;
 
   // ---- The page
   bool metric_ = false;
@@ -102,7 +99,6 @@ private:
   int lineType_ = 1;
   float lineWidth_ = 1;
   float markerSize_ = 0;
-  bool hatches_ = false; // styles from 3 on are hatches, not patterns
   std::map<Element, int> written_;
   std::map<Element, float> writtenReals_;
   std::array<float, 4> orientation_{}; // up and along the baseline

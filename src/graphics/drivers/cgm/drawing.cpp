@@ -68,6 +68,11 @@ void Cgm::setInterior(int style) {
 
 // ---- Lines
 
+void Cgm::move(Point to) {
+  finishLine();
+  last_ = to;
+}
+
 void Cgm::draw(Point to) {
   constexpr std::size_t longest = 128; // points
   const Point from = std::exchange(last_, to);
@@ -122,7 +127,7 @@ void Cgm::arc(bool clockwise) {
 void Cgm::marker(int type) {
   constexpr int types[] = {1, -1, -2, 2, 5, -5, -6, 4, 3}; // dot, plus, star, circle and cross are the standard's own
   finishLine();
-  set(Element::markerType, type <= 8 ? types[type] : 1);
+  set(Element::markerType, types[type]);
   set(Element::markerColour, colour_);
   set(Element::markerSize, markerSize_, 0.00001f);
   file_->begin(Element::polymarker);
@@ -150,13 +155,13 @@ void Cgm::area(int style) {
 void Cgm::selectStyle(int style) {
   Interior interior = style == 1 ? solid : hollow;
   if (style >= firstOwnStyle) style += firstOwnStyle * picture_.areaHighPart;
-  if (hatches_ && style >= firstOwnStyle) {
+  if (picture_.hatches && style >= firstOwnStyle) {
     set(Element::hatchIndex, style - firstOwnStyle + 1);
     interior = hatch;
   } else if (style >= firstOwnStyle) {
     selectOwnPattern(style);
     interior = pattern;
-  } else if (const auto defined = patterns_.find(style); defined != patterns_.end() && !hatches_) {
+  } else if (const auto defined = patterns_.find(style); defined != patterns_.end() && !picture_.hatches) {
     selectPattern(style - 2, defined->second.columns, defined->second.rows);
     interior = pattern;
   }

@@ -21,13 +21,8 @@ Point paperOf(int code, bool pens) {
 
 } // namespace
 
-int Hpgl2::order(const Order& raw) {
-  const PictureOrder order(raw);
-  if (picture_.take(order)) return 0;
+void Hpgl2::handle(const PictureOrder& order) {
   switch (order.action) {
-  case Action::move: move(picture_.map(order)); break;
-  case Action::draw: draw(picture_.map(order)); break;
-  case Action::text: text(orderText(raw)); break;
   case Action::lineType: {
     const int digit = order.value % 10;
     wanted_.lineType = digit > 2 ? order.value : std::max(digit, 1);
@@ -38,14 +33,11 @@ int Hpgl2::order(const Order& raw) {
         order.value == 0 ? usualWidth : std::min(usualWidth * static_cast<float>(order.value) / 10, widest);
     break;
   case Action::dashTenth: wanted_.dash = dashScaleOf(order); break;
-  case Action::arc: arc(order.value != 0); break;
-  case Action::marker: marker(order.value > 8 ? 0 : order.value); break;
   case Action::markerSize: {
     const float size = order.real(0) * picture_.map.unit();
     markerSize_ = size < 5 ? 80 : size;
     break;
   }
-  case Action::area: area(order.value); break;
   case Action::pattern: definePattern(order); break;
   case Action::colour: selectPen(order.integer(0)); break;
   case Action::colourTable: setColours(order); break;
@@ -55,29 +47,15 @@ int Hpgl2::order(const Order& raw) {
   case Action::endOfDevice: endPage(true); break;
   default: break;
   }
-  return 0;
-}
-
-void Hpgl2::control(ControlOrder& order) {
-  switch (order.letter()) {
-  case '@': open(order); break;
-  case 'A': capabilities(order); break;
-  case 'C': order.words[1] = 0; break;
-  case 'G': out_.flush(); break;
-  default: break;
-  }
 }
 
 void Hpgl2::open(ControlOrder& order) {
   const auto option = [&order](std::size_t k) { return openOption(order, k); };
   out_ = HpglText(openDescriptor(order));
-  picture_.characterSet = std::min(order.words[3].integer() & 255, 11);
   picture_.proportions = {0.67f, 0.5f};
   printer_ = option(3) == 0;
   mode_ = option(5) >= greys && option(5) <= otherColours ? static_cast<Mode>(option(5)) : greys;
   turned_ = option(8) > 0;
-  order.words[4] = 0;
-  order.words[5] = 0;
   order.words[6] = mode_ == pens ? 1 : 1033; // colour table; the others also patterns of their own
 
   const auto units = [](int millimetres) { return std::max(40.0f * static_cast<float>(millimetres) - 600, 1.0f); };
@@ -109,32 +87,13 @@ void Hpgl2::open(ControlOrder& order) {
   out_.flush();
 }
 
-void Hpgl2::capabilities(ControlOrder& order) const {
-  const bool areas = mode_ != pens;
-  const int integers[] = {0,
-                          0,
-                          0,
-                          0,
-                          0,
-                          0,
-                          0,
-                          0,
-                          0,
-                          1,
-                          0,
-                          1,
-                          33,
-                          8,
-                          1,
-                          areas ? 3 : 1,
-                          mode_ == greys || mode_ == otherColours,
-                          highestPen(),
-                          areas,
-                          1,
-                          8,
-                          0,
-                          0,
-                          0};
+void Hpgl2::capabilities(ControlOrder& order) {
+  const int areas = mode_ != pens ? 1 : 0;
+  const int filling = mode_ != pens ? 3 : 1;
+  const int shades = mode_ == greys || mode_ == otherColours ? 1 : 0;
+  const int highest = highestPen();
+  const int integers[] = {0,  0, 0, 0,       0,      0,       0,     0, 0, 1, 0, 1,
+                          33, 8, 1, filling, shades, highest, areas, 1, 8, 0, 0, 0};
   const float unit = picture_.map.unit();
   const float reals[] = {paper_.x / unit, paper_.y / unit, 10000, unit / 40000, 1 / unit, 5};
   order.answer(integers, reals);

@@ -17,23 +17,20 @@
 
 #include "graphics/drivers/colours.h"
 #include "graphics/drivers/hpgl/hpgltext.h"
-#include "graphics/drivers/picturestate.h"
-#include "graphics/kernel/driver.h"
+#include "graphics/drivers/plotdriver.h"
 
 #include <array>
 #include <string>
 
-class Hpgl2 : public Driver {
-public:
-  int order(const Order& raw) override;
-  void control(ControlOrder& order) override;
-
+class Hpgl2 : public PlotDriver {
 private:
   enum Mode { greys, colours, pens, otherColours };
 
   // ---- hpgl2.cpp: the device, its pages and colours
-  void open(ControlOrder& order);
-  void capabilities(ControlOrder& order) const;
+  void open(ControlOrder& order) override;
+  void capabilities(ControlOrder& order) override;
+  void flush() override { out_.flush(); }
+  void handle(const PictureOrder& order) override;
   void beginPicture();
   void endPicture();
   void endPage(bool last);
@@ -50,16 +47,15 @@ private:
   void writeAttributes();
   void writeLineType();
   void writeStart(); // goes to where a line or label begins, unless the pen is there
-  void move(Point to);
-  void draw(Point to);
-  void arc(bool clockwise);
-  void marker(int type);
-  void area(int style);
+  void move(Point to) override;
+  void draw(Point to) override;
+  void arc(bool clockwise) override;
+  void marker(int type) override;
+  void area(int style) override;
   void endArea();
-  void text(const std::string& characters);
+  void text(const std::string& characters) override;
 
   HpglText out_;
-  PictureState picture_;
 
   // ---- The device
   Mode mode_ = greys;

@@ -93,6 +93,11 @@ void PenPlotter::writeLineType() {
   knownDash_ = dash_;
 }
 
+void PenPlotter::move(Point to) {
+  last_ = to;
+  pending_ = Pending::move;
+}
+
 void PenPlotter::draw(Point to) {
   const bool dotted = lineType_ == dots;
   if (pending_ != Pending::nothing && !dotted) writePoint(inUnits(last_), false);
@@ -128,13 +133,12 @@ void PenPlotter::arc(bool clockwise) {
 // ---- Markers
 
 void PenPlotter::marker(int type) {
-  if (isSmall()) return strokeMarker(type > 8 ? 0 : type);
+  if (isSmall()) return strokeMarker(type);
   constexpr std::string_view characters = "OCHDEAFBLGIJKNM";
-  const auto place = static_cast<std::size_t>(type);
   if (pending_ != Pending::nothing) writePoint(inUnits(last_), false);
   if (!std::exchange(markerSet_, true)) command("SA");
   look_.writeUpright(out_, {markerSize_, markerSize_ * 5 / 3.75f});
-  out_.text("LB").text(characters.substr(place < characters.size() ? place : 0, 1)).text(endOfLabel);
+  out_.text("LB").text(characters.substr(static_cast<std::size_t>(type), 1)).text(endOfLabel);
   next_ = Next::absolute;
   pending_ = Pending::move;
 }

@@ -55,8 +55,7 @@ bool isDone(int status) { return (status & 4) != 0; } // the paper has moved on,
 } // namespace
 
 int PenPlotter::order(const Order& raw) {
-  const PictureOrder order(raw);
-  switch (order.action) { // a new sheet may be larger or smaller: first the sheet, then the point on it
+  switch (PictureOrder(raw).action) { // a new sheet may be larger or smaller: first the sheet, then the point on it
   case Action::move:
   case Action::draw:
   case Action::endPoint:
@@ -67,21 +66,16 @@ int PenPlotter::order(const Order& raw) {
   case Action::markerSize: wake(); break;
   default: break;
   }
-  if (picture_.take(order)) return 0;
+  return PlotDriver::order(raw);
+}
+
+void PenPlotter::handle(const PictureOrder& order) {
   switch (order.action) {
-  case Action::move:
-    last_ = picture_.map(order);
-    pending_ = Pending::move;
-    break;
-  case Action::draw: draw(picture_.map(order)); break;
-  case Action::text: text(orderText(raw)); break;
   case Action::lineType: lineType_ = order.value; break;
   case Action::dashTenth:
     dash_ = dashScaleOf(order);
     if (dash_ != knownDash_ && knownLineType_ > 2) knownLineType_ = -1;
     break;
-  case Action::arc: arc(order.value != 0); break;
-  case Action::marker: marker(order.value); break;
   case Action::markerSize: {
     const float size = order.real(0) * picture_.map.unit();
     const float centimetres = size / 400;
@@ -98,18 +92,9 @@ int PenPlotter::order(const Order& raw) {
   case Action::nextPage: pageChanged_ = attributesChanged_ = true; break;
   default: break;
   }
-  return 0;
 }
 
-void PenPlotter::control(ControlOrder& order) {
-  switch (order.letter()) {
-  case '@': open(order); break;
-  case 'A': capabilities(order); break;
-  case 'C': order.words[1] = 0; break;
-  case 'G': descriptor_ == 1 ? switchPlotter(false) : out_.flush(); break;
-  default: break;
-  }
-}
+void PenPlotter::flush() { descriptor_ == 1 ? switchPlotter(false) : out_.flush(); }
 
 void PenPlotter::release() {
   if (manualChange_) return;
@@ -155,9 +140,7 @@ void PenPlotter::open(ControlOrder& order) {
   const auto option = [&order](std::size_t k) { return openOption(order, k); };
   descriptor_ = openDescriptor(order);
   out_ = HpglText(descriptor_);
-  picture_.characterSet = std::min(order.words[3].integer() & 255, 11);
   picture_.proportions = {0.67f, 0.5f};
-  order.words[4] = 0;
   order.words[5] = 1;
   order.words[6] = 1; // colour table
 
@@ -191,7 +174,7 @@ void PenPlotter::open(ControlOrder& order) {
     if (!toFile_ && !rollPaper_) attributesChanged_ = pageChanged_ = true; // the operator is asked for a sheet
   }
   if (model_ == 7475 || (model_ >= 7550 && !pageChanged_)) measurePaper();
-  descriptor_ == 1 ? switchPlotter(false) : out_.flush();
+  flush();
 }
 
 void PenPlotter::capabilities(ControlOrder& order) {
@@ -328,5 +311,5 @@ void PenPlotter::endPicture() {
   switchPlotter(true);
   out_.text("PU;");
   down_ = pictureOpen_ = false;
-  descriptor_ == 1 ? switchPlotter(false) : out_.flush();
+  flush();
 }

@@ -19,23 +19,23 @@
 #pragma once
 
 #include "graphics/drivers/hpgl/hpgltext.h"
-#include "graphics/drivers/picturestate.h"
-#include "graphics/kernel/driver.h"
+#include "graphics/drivers/plotdriver.h"
 
 #include <string>
 #include <vector>
 
-class PenPlotter : public Driver {
+class PenPlotter : public PlotDriver {
 public:
   int order(const Order& raw) override;
-  void control(ControlOrder& order) override;
   void release() override;
 
 private:
   // ---- penplotter.cpp: the device, its paper and pens
-  void open(ControlOrder& order);
+  void open(ControlOrder& order) override;
   void selectModel(int device, int wanted);
-  void capabilities(ControlOrder& order);
+  void capabilities(ControlOrder& order) override;
+  void flush() override;
+  void handle(const PictureOrder& order) override;
   void switchPlotter(bool on);
   void wait() const; // half a second, for a plotter
   std::string ask(std::string_view question);
@@ -56,15 +56,16 @@ private:
   HpglText& command(std::string_view letters); // ends a list of points
   void writePoint(PlotterPoint to, bool draw);
   void writeLineType();
-  void draw(Point to);
-  void arc(bool clockwise);
-  void marker(int type);
+  void move(Point to) override;
+  void draw(Point to) override;
+  void arc(bool clockwise) override;
+  void marker(int type) override;
+  int highestMarker() const override { return isSmall() ? 8 : 14; }
   void strokeMarker(int type);
-  void text(const std::string& characters);
+  void text(const std::string& characters) override;
   int characterSetNumber() const; // as the plotter counts them
 
   HpglText out_;
-  PictureState picture_;
 
   // ---- The device
   int descriptor_ = 1;

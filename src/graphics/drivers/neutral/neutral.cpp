@@ -39,23 +39,9 @@ void NeutralFile::end() {
 
 // ---- The device
 
-int Neutral::order(const Order& raw) {
-  const PictureOrder order(raw);
-  if (picture_.take(order)) return 0;
+void Neutral::handle(const PictureOrder& order) {
   switch (order.action) {
-  case Action::move:
-    announce();
-    last_ = picture_.map(order);
-    penUp_ = true;
-    break;
-  case Action::draw: draw(picture_.map(order)); break;
-  case Action::text: text(orderText(raw)); break;
   case Action::lineType: lineType_ = order.value; break;
-  case Action::arc: // a line to its end would be worse than none
-    last_ = picture_.endPoint;
-    penUp_ = true;
-    break;
-  case Action::marker: marker(order.value > 8 ? 0 : order.value); break;
   case Action::markerSize: {
     const float half = order.real(0) * 0.5f * picture_.map.unit();
     halfMarker_ = half > 0.00001f ? half : 0.1f;
@@ -70,36 +56,21 @@ int Neutral::order(const Order& raw) {
     break;
   default: break;
   }
-  return 0;
 }
 
-void Neutral::control(ControlOrder& order) {
-  switch (order.letter()) {
-  case '@': {
-    const int given = openDescriptor(order);
-    const int unit = given > 1 ? given : 13;
-    isOpen_ = unitIsOpen(unit);
-    if (isOpen_) file_.begin(unit);
-    picture_.map = PageMap(80); // centimetres
-    picture_.characterSet = order.words[3].integer() & 255;
-    order.words[4] = 0;
-    order.words[5] = 0;
-    order.words[6] = hasColourTable;
-    break;
-  }
-  case 'A': {
-    constexpr int integers[] = {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 33, 1, 0, 1, 0, 7, 0, 0, 0, 0, 0, 0};
-    constexpr float reals[] = {45, 1, 10000, 0.8f, 0.0000625f, 1};
-    order.answer(integers, reals);
-    break;
-  }
-  case 'C': {
-    constexpr int cannotOpen = 133;
-    order.words[1] = isOpen_ ? 0 : cannotOpen;
-    break;
-  }
-  default: break;
-  }
+void Neutral::open(ControlOrder& order) {
+  const int given = openDescriptor(order);
+  const int unit = given > 1 ? given : 13;
+  isOpen_ = unitIsOpen(unit);
+  if (isOpen_) file_.begin(unit);
+  picture_.map = PageMap(80); // centimetres
+  order.words[6] = hasColourTable;
+}
+
+void Neutral::capabilities(ControlOrder& order) {
+  constexpr int integers[] = {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 33, 1, 0, 1, 0, 7, 0, 0, 0, 0, 0, 0};
+  constexpr float reals[] = {45, 1, 10000, 0.8f, 0.0000625f, 1};
+  order.answer(integers, reals);
 }
 
 void Neutral::release() {
@@ -125,6 +96,17 @@ void Neutral::plot(Point point, Code code) {
   const float side = picture_.map.unit();
   const float rightmost = std::max(picture_.map.viewportSize().x + 2 * picture_.map.viewportCentre().x, 2.0f) * side;
   file_.plot({std::clamp(point.x, 0.0f, rightmost), std::clamp(point.y, 0.0f, side)}, code);
+}
+
+void Neutral::move(Point to) {
+  announce();
+  last_ = to;
+  penUp_ = true;
+}
+
+void Neutral::arc(bool) { // a line to its end would be worse than none
+  last_ = picture_.endPoint;
+  penUp_ = true;
 }
 
 void Neutral::draw(Point to) {

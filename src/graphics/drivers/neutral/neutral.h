@@ -20,8 +20,7 @@
 
 #pragma once
 
-#include "graphics/drivers/picturestate.h"
-#include "graphics/kernel/driver.h"
+#include "graphics/drivers/plotdriver.h"
 
 #include <array>
 #include <string>
@@ -41,26 +40,30 @@ private:
   int unit_ = 0;
 };
 
-class Neutral : public Driver {
+class Neutral : public PlotDriver {
 public:
-  int order(const Order& raw) override;
-  void control(ControlOrder& order) override;
   void release() override;
 
 private:
   enum Code { drawTo = 2, moveTo = 3, newPen = 12, newPage = 16 };
 
+  void open(ControlOrder& order) override;
+  void capabilities(ControlOrder& order) override;
+  bool isOpen() const override { return isOpen_; }
+  void handle(const PictureOrder& order) override;
+
   void announce(); // a new page or pen, before anything is drawn with it
   void plot(Point point, Code code);
-  void draw(Point to);
+  void move(Point to) override;
+  void draw(Point to) override;
   void drawDashes(Point to);
-  void marker(int type);
-  void text(const std::string& characters);
+  void arc(bool clockwise) override;
+  void marker(int type) override;
+  void text(const std::string& characters) override;
   void setColour(int colour);
 
   NeutralFile file_;
   bool isOpen_ = false;
-  PictureState picture_;
   Point last_;
   bool penUp_ = true; // the pen is not at the current point yet
   bool pagePending_ = false;

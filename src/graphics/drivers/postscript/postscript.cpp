@@ -11,25 +11,17 @@ constexpr float usualWidth = 1.5f; // of a line
 
 } // namespace
 
-int Postscript::order(const Order& raw) {
-  const PictureOrder order(raw);
-  if (picture_.take(order)) return 0;
+void Postscript::handle(const PictureOrder& order) {
   switch (order.action) {
-  case Action::move: move(picture_.map(order)); break;
-  case Action::draw: draw(picture_.map(order)); break;
-  case Action::text: text(orderText(raw)); break;
   case Action::lineType: setLineType(order.value > 9 ? 1 : order.value); break;
   case Action::lineWidthCode: setLineWidth(lineWidthOf(order, usualWidth), 0.1f); break;
   case Action::lineWidthTenth: setLineWidth(lineWidthOf(order, usualWidth), 0); break;
   case Action::dashTenth: setDash(dashScaleOf(order)); break;
-  case Action::arc: arc(order.value != 0); break;
-  case Action::marker: marker(order.value > 8 ? 0 : order.value); break;
   case Action::markerSize: {
     const float size = order.real(0) * 0.5f * picture_.map.unit();
     markerSize_ = size < 3 ? 14.7f : size;
     break;
   }
-  case Action::area: area(order.value); break;
   case Action::pattern: definePattern(order); break;
   case Action::colour: setColour(ColourTable::valid(order.integer(0))); break;
   case Action::colourTable: setColourTable(order); break;
@@ -37,10 +29,7 @@ int Postscript::order(const Order& raw) {
   case Action::imageRow: imageRow(order); break;
   case Action::imageEnd: imageEnd(); break;
   case Action::beginPicture: beginPicture(); break;
-  case Action::endPicture:
-    finish();
-    out_.flush();
-    break;
+  case Action::endPicture: flush(); break;
   case Action::nextPage:
     finish();
     out_.text("^PgEnd^");
@@ -49,28 +38,16 @@ int Postscript::order(const Order& raw) {
   case Action::endOfDevice: endDocument(); break;
   default: break;
   }
-  return 0;
 }
 
-void Postscript::control(ControlOrder& order) {
-  switch (order.letter()) {
-  case '@': open(order); break;
-  case 'A': capabilities(order); break;
-  case 'C': order.words[1] = 0; break;
-  case 'G':
-    finish();
-    out_.flush();
-    break;
-  default: break;
-  }
+void Postscript::flush() {
+  finish();
+  out_.flush();
 }
 
 void Postscript::open(ControlOrder& order) {
   const auto option = [&order](std::size_t k) { return openOption(order, k); };
   out_ = PlotText(openDescriptor(order));
-  picture_.characterSet = std::min(order.words[3].integer() & 255, 11);
-  order.words[4] = 0;
-  order.words[5] = 0;
   order.words[6] = 683; // colour table, patterns of its own: styles 3 to 7
 
   sheet_.showpage = option(2) != 1;
@@ -98,7 +75,7 @@ void Postscript::open(ControlOrder& order) {
   beginPage();
 }
 
-void Postscript::capabilities(ControlOrder& order) const {
+void Postscript::capabilities(ControlOrder& order) {
   const int integers[] = {0,   0, 0, 0, 0, 0, 0, 0, 0, 1, 0, 1, 33, 20, 1, 3, sheet_.colour ? 0 : 1,
                           255, 1, 2, 5, 0, 1, 0};
   const auto shorter = static_cast<float>(std::min(sheet_.width, sheet_.height));

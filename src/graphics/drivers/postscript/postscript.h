@@ -24,24 +24,21 @@
 #pragma once
 
 #include "graphics/drivers/colours.h"
-#include "graphics/drivers/picturestate.h"
+#include "graphics/drivers/plotdriver.h"
 #include "graphics/drivers/plottext.h"
-#include "graphics/kernel/driver.h"
 
 #include <array>
 #include <initializer_list>
 #include <string>
 #include <vector>
 
-class Postscript : public Driver {
-public:
-  int order(const Order& raw) override;
-  void control(ControlOrder& order) override;
-
+class Postscript : public PlotDriver {
 private:
   // ---- postscript.cpp: the device and its pages
-  void open(ControlOrder& order);
-  void capabilities(ControlOrder& order) const;
+  void open(ControlOrder& order) override;
+  void capabilities(ControlOrder& order) override;
+  void flush() override;
+  void handle(const PictureOrder& order) override;
   void beginPicture();
   void beginPage();
   void endDocument();
@@ -50,8 +47,8 @@ private:
   void writeProlog();
 
   // ---- lines.cpp
-  void move(Point to);
-  void draw(Point to);
+  void move(Point to) override;
+  void draw(Point to) override;
   void writePath(bool stroke);
   void finish(); // writes what is pending; comes before anything that is not a further line
   void setColour(int index);
@@ -61,11 +58,11 @@ private:
   void writeColour();
   void writeLineType();
   void writeLineWidth();
-  void marker(int type);
-  void arc(bool clockwise);
+  void marker(int type) override;
+  void arc(bool clockwise) override;
 
   // ---- areas.cpp
-  void area(int style);
+  void area(int style) override;
   void fill();
   void definePattern(const PictureOrder& order);
   void writePattern(int index);
@@ -77,7 +74,7 @@ private:
   void writeByte(int value);
 
   // ---- text.cpp
-  void text(const std::string& characters);
+  void text(const std::string& characters) override;
   void defineFont(int font);
   void selectFont(float width, float height, float slant);
   void writeString(const std::string& characters);
@@ -92,7 +89,6 @@ private:
   int fontNumber() const { return picture_.fontOf(20); }
 
   PlotText out_;
-  PictureState picture_;
   ColourTable colours_;
   int pages_ = 0;
   Bounds drawn_; // all pages

@@ -15,25 +15,17 @@ constexpr float unitSquare = 8191;
 
 } // namespace
 
-int Svg::order(const Order& raw) {
-  const PictureOrder order(raw);
-  if (picture_.take(order)) return 0;
+void Svg::handle(const PictureOrder& order) {
   switch (order.action) {
-  case Action::move: move(picture_.map(order)); break;
-  case Action::draw: draw(picture_.map(order)); break;
-  case Action::text: text(orderText(raw)); break;
   case Action::lineType: setLineType(order.value > 5 ? 1 : order.value); break;
   case Action::lineWidthCode: setLineWidth(lineWidthOf(order, usualWidth_), 0.1f); break;
   case Action::lineWidthTenth: setLineWidth(lineWidthOf(order, usualWidth_), 0); break;
   case Action::dashTenth: setDash(dashScaleOf(order)); break;
-  case Action::arc: arc(order.value != 0); break;
-  case Action::marker: marker(order.value > 8 ? 0 : order.value); break;
   case Action::markerSize: {
     const float size = order.real(0) * unitSquare;
     markerSize_ = size < 0.5f * millimetre_ ? 3 * millimetre_ : size;
     break;
   }
-  case Action::area: area(order.value); break;
   case Action::colour: setColour(ColourTable::valid(order.integer(0))); break;
   case Action::colourTable: {
     ColourTable changed = colours_;
@@ -53,39 +45,29 @@ int Svg::order(const Order& raw) {
     break;
   default: break; // images are not written
   }
-  return 0;
 }
 
 void Svg::control(ControlOrder& order) {
-  switch (order.letter()) {
-  case '@': open(order); break;
-  case 'A': {
-    const int integers[] = {0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 1, 0, 33, 20, 1, 4, 0, 255, 1, 2, 0, 0, 0, 0};
-    const auto shorter = static_cast<float>(std::min(widthMm_, heightMm_));
-    const float reals[] = {static_cast<float>(widthMm_) / shorter,
-                           static_cast<float>(heightMm_) / shorter,
-                           10000,
-                           shorter / 1000,
-                           tile_ * 0.125f / unitSquare,
-                           50};
-    order.answer(integers, reals);
-    break;
-  }
-  case 'C': {
-    constexpr int cannotOpen = 133;
-    order.words[1] = descriptor_ < 0 ? cannotOpen : 0;
-    break;
-  }
-  case 'G':
-    finish();
-    pen_ = Pen::up;
-    out_.flush();
-    break;
-  case 'J':
-    for (const std::size_t i : {2, 3}) order.words[i] = order.words[i].real() * widthFactor();
-    break;
-  default: break;
-  }
+  if (order.letter() != 'J') return PlotDriver::control(order);
+  for (const std::size_t i : {2, 3}) order.words[i] = order.words[i].real() * widthFactor();
+}
+
+void Svg::capabilities(ControlOrder& order) {
+  const int integers[] = {0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 1, 0, 33, 20, 1, 4, 0, 255, 1, 2, 0, 0, 0, 0};
+  const auto shorter = static_cast<float>(std::min(widthMm_, heightMm_));
+  const float reals[] = {static_cast<float>(widthMm_) / shorter,
+                         static_cast<float>(heightMm_) / shorter,
+                         10000,
+                         shorter / 1000,
+                         tile_ * 0.125f / unitSquare,
+                         50};
+  order.answer(integers, reals);
+}
+
+void Svg::flush() {
+  finish();
+  pen_ = Pen::up;
+  out_.flush();
 }
 
 void Svg::open(ControlOrder& order) {
@@ -100,10 +82,7 @@ void Svg::open(ControlOrder& order) {
   }
   out_ = PlotText(descriptor_);
   title_ = options.texts[1].empty() ? "ZORP-F SVG" : latin1(options.texts[1]);
-  picture_.characterSet = std::min(order.words[3].integer() & 255, 11);
   background_ = option(2);
-  order.words[4] = 0;
-  order.words[5] = 0;
   order.words[6] = 33; // colour table; interior styles are patterns
 
   if (option(6) > 0 && option(7) > 0) {

@@ -24,17 +24,15 @@
 #pragma once
 
 #include "graphics/drivers/colours.h"
-#include "graphics/drivers/picturestate.h"
+#include "graphics/drivers/plotdriver.h"
 #include "graphics/drivers/plottext.h"
-#include "graphics/kernel/driver.h"
 
 #include <set>
 #include <string>
 #include <vector>
 
-class Svg : public Driver {
+class Svg : public PlotDriver {
 public:
-  int order(const Order& raw) override;
   void control(ControlOrder& order) override;
 
 private:
@@ -46,7 +44,11 @@ private:
   static Pixel rounded(Point point);
 
   // ---- svg.cpp: the device, its files and pages
-  void open(ControlOrder& order);
+  void open(ControlOrder& order) override;
+  void capabilities(ControlOrder& order) override;
+  bool isOpen() const override { return descriptor_ >= 0; }
+  void flush() override;
+  void handle(const PictureOrder& order) override;
   void beginPicture(int identifier);
   void beginDocument();
   void endDocument();
@@ -54,25 +56,25 @@ private:
   void closeFile();
 
   // ---- lines.cpp
-  void move(Point to);
-  void draw(Point to);
+  void move(Point to) override;
+  void draw(Point to) override;
   void writePath(bool close);
   void finish(); // closes the element that is open; comes before anything that does not belong to it
   void setColour(int index);
   void setLineType(int type);
   void setLineWidth(float width, float tolerance);
   void setDash(float scale);
-  void arc(bool clockwise);
+  void arc(bool clockwise) override;
 
   // ---- areas.cpp
-  void marker(int type);
-  void area(int style);
+  void marker(int type) override;
+  void area(int style) override;
   void writeAreaHead();
   void writePattern();
   void writeGradient();
 
   // ---- text.cpp
-  void text(const std::string& characters);
+  void text(const std::string& characters) override;
   void openText(const TextPlace& place, float advance);
   void writeCharacter(unsigned char code); // escaped
   void writeReference(unsigned char code);
@@ -85,7 +87,6 @@ private:
   int fontNumber() const { return picture_.fontOf(20); }
 
   PlotText out_;
-  PictureState picture_;
   ColourTable colours_;
 
   // ---- Files and pages
