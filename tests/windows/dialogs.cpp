@@ -103,8 +103,10 @@ TEST(Dialogs, CreateAWaveSpectrum) {
   const std::string print = "PRINT WAVE-SPECTRUM JS1";
   const WindowRun run = runInWindow(newHull, [&](WindowUser& user) {
     user.choose("Create", "Wave Spectrum");
-    user.fill("Name", "js1");
+    user.fill("Name", "js1spectrum");
     user.fill("Description", "It's a test");
+    user.note(user.note());
+    user.fill("Name", "js1");
     user.pick("Spectrum Type", "JONSWAP");
     user.pick("Single or Full Range", "Single");
     user.pick("Parameters", "Hs Tz");
@@ -122,7 +124,8 @@ TEST(Dialogs, CreateAWaveSpectrum) {
     user.choose("File", "Exit");
   });
   EXPECT_TRUE(
-      run.notes.starts_with("Create Wave Spectrum: Tz: -8 is too small. It must be > 0.0.\n[]\nJS1, 4, 3.3\n[]\n"))
+      run.notes.starts_with("Name: JS1SPECTRUM has been truncated to JS1SPECT (8 characters)\n"
+                            "Create Wave Spectrum: Tz: -8 is too small. It must be > 0.0.\n[]\nJS1, 4, 3.3\n[]\n"))
       << run.notes;
   const std::string row = "JS1      4.000E+00   8.000";
   EXPECT_TRUE(contains(run.notes, row)) << run.notes;
@@ -131,6 +134,46 @@ TEST(Dialogs, CreateAWaveSpectrum) {
       printedBy("CREATE WAVE-SPECTRUM JS1 'It''s a test' JONSWAP SINGLE HS-TZ 4 8 3.3 0.07 0.09\n" + print);
   EXPECT_TRUE(contains(typed, row)) << typed;
   EXPECT_EQ(printedBy(readFile("HULL.JNL")), typed);
+}
+
+// Rows are put in, replaced one after the other and taken out.
+TEST(Dialogs, EditTheRowsOfATable) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [&](WindowUser& user) {
+    const std::string years = "Periods in Years";
+    const auto rows = [&] {
+      std::string all = user.note() + ":";
+      for (const std::string& row : splitLines(user.shown(years))) all += " " + row;
+      user.note(all);
+    };
+    user.choose("Define", "Return Period");
+    rows();
+    user.select(years, {"5.0"});
+    user.fill(years, "3");
+    user.click("Insert before");
+    rows();
+    user.select(years, {"10.0"});
+    user.fill(years, "20");
+    user.click("Overwrite");
+    user.fill(years, "60\n"); // the next one
+    user.select(years, {"1.0", "3"});
+    user.click("Exclude");
+    rows();
+    user.fill(years, "-7\n");
+    rows();
+    user.fill(years, "7");
+    user.click("OK");
+    rows();
+    user.fill(years, "");
+    user.click("OK");
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, ": 1.0 5.0 10.0 50.0 100.0\n"
+                       ": 1.0 3 5.0 10.0 50.0 100.0\n"
+                       ": 5.0 20 60 100.0\n"
+                       "Periods in Years: -7 is too small. It must be > 0.0.: 5.0 20 60 100.0\n"
+                       "Periods in Years: 7 has not been included.: 5.0 20 60 100.0\n");
+  EXPECT_TRUE(contains(readFile("HULL.JNL"), "DEFINE RETURN-PERIOD ( ONLY 5.0 20 60 100.0 )\n"));
 }
 
 // Whatever can be chosen from the menus gives commands that line mode takes, with the same outcome.

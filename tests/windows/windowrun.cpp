@@ -86,14 +86,27 @@ QElapsedTimer started() {
   return timer;
 }
 
-const GlItem* dialogIn(const GlItem& item) {
-  if (item.type == GlItemType::DialogBox && widgetOf(item) && widgetOf(item)->isVisible()) return &item;
-  for (const auto& child : item.children)
-    if (const GlItem* found = dialogIn(*child)) return found;
+// The windows that can be seen, the one in front first. A box or modal dialog leaves only itself.
+QWidgetList windows() {
+  if (QWidget* modal = QApplication::activeModalWidget()) return {modal};
+  QWidgetList all = QApplication::topLevelWidgets();
+  erase_if(all, [](const QWidget* each) { return !each->isVisible(); });
+  std::ranges::stable_partition(all, [](const QWidget* each) { return each->isActiveWindow(); });
+  return all;
+}
+
+const GlItem* itemOf(const QWidget* window, const GlItem& within) {
+  if (within.type == GlItemType::DialogBox && widgetOf(within) == window) return &within;
+  for (const auto& child : within.children)
+    if (const GlItem* found = itemOf(window, *child)) return found;
   return nullptr;
 }
 
-const GlItem* dialogInFront() { return dialogIn(*GlTheTree().root); }
+const GlItem* dialogInFront() {
+  for (const QWidget* window : windows())
+    if (const GlItem* item = itemOf(window, *GlTheTree().root)) return item;
+  return nullptr;
+}
 
 void addItems(const GlItem& item, std::vector<const GlItem*>& all) {
   all.push_back(&item);
@@ -177,10 +190,8 @@ void WindowUser::type(std::string_view line) {
 }
 
 void WindowUser::click(std::string_view label) {
-  QWidget* window = QApplication::activeModalWidget();
   QAbstractButton* named = nullptr;
-  for (QWidget* top : QApplication::topLevelWidgets()) {
-    if (window ? top != window : !top->isVisible()) continue;
+  for (QWidget* top : windows()) {
     for (QAbstractButton* button : top->findChildren<QAbstractButton*>()) {
       if (plain(button->text()).toStdString() != label && button->toolTip().toStdString() != label) continue;
       if (button->isVisibleTo(top) && (!named || (!named->isEnabled() && button->isEnabled()))) named = button;
@@ -190,6 +201,7 @@ void WindowUser::click(std::string_view label) {
     // A file dialog knows its folder only after a moment.
     for (QElapsedTimer time = started(); !named->isEnabled() && time.elapsed() < 5000;) QApplication::processEvents();
     named->click();
+    QApplication::processEvents(); // a window that it opened comes to the front
     return;
   }
   std::string found;

@@ -9,7 +9,7 @@
 //     kind            create makes        read takes from the control, show puts into it
 //     InputField      label + edit        the text
 //     RadioBox        label + buttons     which button is checked
-//     Matrix          label + list, an    nothing: its rows change as the user works on them
+//     Matrix          label + list, an    no rows: these change as the user works on them
 //                     edit per column,
 //                     buttons
 //

@@ -48,6 +48,7 @@ Reading reading;
 
 void tellFault(GlItem& item, std::string& text, int result) {
   GlFieldError(item, text, result);
+  if (result == kFieldTooLong) widgetAs<QLineEdit>(item)->setText(shown(text)); // it has been cut
   GlOutFlush(channelError, {true, item.control});
 }
 
@@ -91,7 +92,7 @@ public:
   Field(GlItem& item, QWidget* parent) : QLineEdit(parent), item_(item) {
     const FieldPart& part = item.as<FieldPart>();
     if (part.upperCase) setValidator(new Capitals(this));
-    if (!isFileField(part)) setMaxLength(part.length);
+    if (part.type == GlFieldType::Text) setMaxLength(part.length); // others are told: half a number is another one
     connect(this, &QLineEdit::textChanged, this, [this] { withdrawNote(*this); });
     connect(this, &QLineEdit::textEdited, this, [this] { item_.edited = true; });
   }
@@ -198,7 +199,8 @@ void read(GlItem& item) {
   std::string text = textIn(item);
   const int result = GlFieldSetText(item, text);
   const bool isGood = result == kFieldGood || result == kFieldTooLong;
-  if (!isGood && !(StrIsBlank(text) && mayBeEmpty(item))) refuseField(item, text, result);
+  if (!isGood && !(StrIsBlank(text) && mayBeEmpty(item)))
+    refuseField(item, [&] { GlFieldError(item, text, result); });
   if (isGood)
     GlFieldTakeValue(item, text);
   else
@@ -240,13 +242,16 @@ std::optional<std::string> enteredText(GlItem& field) {
   return text;
 }
 
-void refuseField(GlItem& field, std::string text, int result) {
+std::string typedIn(const GlItem& field) { return std::string(trim(textIn(field))); }
+
+void refuseField(GlItem& field, const std::function<void()>& queueReason) {
   if (!reading.mustBeGood || reading.told || !GlItemOnActiveBranch(&field) ||
       !widgetOf(field)->isVisibleTo(dialogWidget(field)))
     return;
   reading.told = true;
   widgetOf(field)->setFocus();
-  tellFault(field, text, result);
+  queueReason();
+  GlOutFlush(channelError, {true, field.control});
   GlCbkInputError();
 }
 

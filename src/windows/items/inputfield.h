@@ -15,6 +15,7 @@ void onReturn(GlItem& field, std::function<void()> action);
 // Gives the field a text; none empties it.
 void setField(GlItem& field, std::optional<std::string> text);
 
+std::string typedIn(const GlItem& field); // good or not, without the blanks around it
 // What stands in the field; nothing when it is blank or not good, which is told.
 std::optional<std::string> enteredText(GlItem& field);
 // Checks, as leaving them does, the fields of the item's dialog in which something was typed. False when one of
@@ -34,5 +35,5 @@ private:
   bool before_;
 };
 bool isFaultTold(); // meanwhile, one has said so
-// What a field does then. result: that of GlFieldSetText for the text.
-void refuseField(GlItem& field, std::string text, int result);
+// What a field does then. queueReason: says why, by GlOutQueue.
+void refuseField(GlItem& field, const std::function<void()>& queueReason);

@@ -192,6 +192,22 @@ void create(GlItem& item) {
 
 void update(GlItem& item) { showByConditions(item); }
 
+// A row that was typed and not included would be lost.
+void read(GlItem& item) {
+  MatrixPart& matrix = item.as<MatrixPart>();
+  StrList typed;
+  for (const MatrixPart::Column& column : GlMatrixColumns(matrix)) typed.push_back(typedIn(*column.field));
+  const auto first = std::ranges::find_if(typed, [](const std::string& text) { return !text.empty(); });
+  if (first == typed.end()) return;
+  for (size_t row = 0; row < matrix.rows; row++)
+    if (std::ranges::equal(typed, GlMatrixColumns(matrix), {}, {},
+                           [row](const MatrixPart::Column& column) { return trim(column.values[row]); }))
+      return;
+  GlItem& field = *matrix.columns[static_cast<size_t>(first - typed.begin())].field;
+  refuseField(field, [&] { GlOutQueue(field.labelText() + ": " + *first + " has not been included.\n"); });
+}
+
 } // namespace
 
-const ControlKind controlMatrix{.create = create, .update = update, .hide = hideWidgets, .show = showRows};
+const ControlKind controlMatrix{
+    .create = create, .update = update, .hide = hideWidgets, .read = read, .show = showRows};

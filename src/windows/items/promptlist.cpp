@@ -3,6 +3,7 @@
 // A list of prompts, each with a value (PFListBox). The field below it changes the value of the selected one; Return
 // leads to the next.
 
+#include "environment/base/output.h"
 #include "environment/base/text.h"
 #include "environment/items/fields.h"
 #include "windows/items/control.h"
@@ -67,14 +68,22 @@ void create(GlItem& item) {
 
 void update(GlItem& item) { showByConditions(item); }
 
-// Numbers are given for all prompts or for none.
+// Numbers are given for all prompts or for none. What was typed for one and not taken would be lost.
 void read(GlItem& item) {
   const PFListBoxPart& box = item.as<PFListBoxPart>();
+  GlItem& field = *box.field;
+  const size_t selected = selectedRow(item);
+  if (const std::string text = typedIn(field);
+      !text.empty() && selected < box.values.size() && text != trim(box.values[selected]))
+    refuseField(field,
+                [&] { GlOutQueue(box.prompts[selected] + ": " + text + " has not been taken: press Return.\n"); });
+
   const auto blank = std::ranges::find_if(box.values, [](const std::string& value) { return StrIsBlank(value); });
-  const int result = GlFieldSetText(*box.field, "");
+  const int result = GlFieldSetText(field, "");
   if (blank == box.values.end() || result == kFieldGood || std::ranges::all_of(box.values, StrIsBlank)) return;
   view(item).select({static_cast<size_t>(blank - box.values.begin())});
-  refuseField(*box.field, "", result);
+  std::string none;
+  refuseField(field, [&] { GlFieldError(field, none, result); });
 }
 
 } // namespace
