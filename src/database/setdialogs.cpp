@@ -399,8 +399,9 @@ GlCbkStatus answerDialog(const Dialog& dialog, GlActionText action) {
   std::string_view call = action.substr(dialog.action.size());
   if (call == "+Upd") return setUp(dialog) ? GlCbkDone : GlCbkStop;
   if (call == "+Acc") {
-    const bool nameless = dialog.routine == "DACSPR" && exists("Name") && trim(XSGTXT("Name").value).empty();
-    if (nameless) return GlRefuse("The print file needs a name");
+    const bool nameless = exists("Name") && trim(XSGTXT("Name").value).empty();
+    if (nameless && dialog.routine == "DACSPR") return GlRefuse("The print file needs a name");
+    if (nameless && dialog.routine == "DACSPL") return GlRefuse("The plot file needs a name");
     return accept(dialog) ? GlCbkDone : GlCbkStop;
   }
   if (action == "Set+Dis+Dev+Fil") return fillDevices("Devic", displayList);

@@ -126,11 +126,12 @@ TEST_F(ApplicationSession, DevicesAreChosenFromTheirList) {
 }
 
 // Cut to what the database holds, they would name another file.
-TEST_F(ApplicationSession, FileNamesThatAreTooLongAreRefused) {
+TEST_F(ApplicationSession, FileNamesThatAreTooLongOrMissingAreRefused) {
   const std::string folder = std::string(90, 'a') + "/";
   const Session session = run("NEW", "SET PLOT FILE '" + folder + "' X\nSET PRINT FILE PREFIX '" + folder +
-                                         "'\nSET PLOT FILE\n\n\nEXIT\n");
+                                         "'\nSET PLOT FILE '' ''\n..\nSET PLOT FILE\n\n\nEXIT\n");
   const std::string answers = dialogue(session);
+  EXPECT_TRUE(contains(answers, "The plot file needs a name")) << answers;
   EXPECT_EQ(count(answers, "A file name or prefix has at most 80 characters"), 2) << answers;
   EXPECT_FALSE(contains(answers, "aaa")) << answers;
 }
