@@ -74,7 +74,8 @@ int DWBDIS(std::string_view type, std::string_view name);
 
 int DWEDIS(); // ends it. 1: none is being drawn
 
-// Draws the heading and ends the picture. -2: a display is still being drawn, -1: no picture has begun.
+// Draws the heading and ends the picture. -3: it could not be written on the plot file, which has been reported and is
+// closed; -2: a display is still being drawn, -1: no picture has begun.
 int DWEDRW();
 
 // Title lines 1 to 8, over the graph; lines 1 to 4 are the user's. Other numbers are ignored.

@@ -234,5 +234,10 @@ int DWEDRW() {
   }
   if (const int again = selected.restore(); status == 0) status = again;
   library().drawing = -1;
+  if (plotFileFailed()) {
+    constexpr int notWritten = -3;
+    DWOFIL("CLOSE"); // says why
+    return notWritten;
+  }
   return status;
 }

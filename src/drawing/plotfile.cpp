@@ -158,6 +158,13 @@ void announcePlotFile() {
     message(Severity::info, "Opened plot file:", fileName(file));
 }
 
+bool plotFileFailed() {
+  const PlotFile& file = library().plotFile;
+  if (file.device != library().device) return false;
+  return (file.kind == Kind::channel && ZpFileError(file.channel) != 0) ||
+         (file.kind == Kind::byDriver && svgFiles().error != 0);
+}
+
 void dropPlotFile() {
   PlotFile& file = library().plotFile;
   if (file.device != library().device) return;

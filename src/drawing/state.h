@@ -267,6 +267,7 @@ float pageHeight(int scale); // millimetres
 int DWOFIL(std::string_view option);
 void announcePlotFile(); // once its device is open
 void dropPlotFile();     // its device could not be opened
+bool plotFileFailed();   // something could not be written on it
 
 // ---- Graphs
 

@@ -40,6 +40,7 @@ TEST_F(PostscriptFiles, SayWhereTheirPagesAreDrawnOn) {
     const float corners[][2] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}, {0, 0}};
     for (int i = 0; i < 5; i++) LINE(corners[i][0], corners[i][1], i > 0);
     ENDPIC();
+    EXPECT_TRUE(readFile("frame.PS").ends_with(again ? "%%Pages: 2\n" : "%%Pages: 1\n")) << "complete after each picture";
   }
   RLSDEV(90);
   EXPECT_EQ(ZpCloseFile(file), 0);
@@ -49,6 +50,7 @@ TEST_F(PostscriptFiles, SayWhereTheirPagesAreDrawnOn) {
   EXPECT_EQ(drawn(text), "636.7 69.1 ZpS\n1 0 -2095.9 -2095.9 0 0 2095.9 2095.9 0 4 ZpV\n");
   EXPECT_EQ(behind(text, "%%Trailer\n"), "Zp$End Zp$Ps restore\n%%BoundingBox: 36 119 540 623\n%%Pages: 2\n");
   EXPECT_EQ(occurrences(text, "ZpV\n"), 2);
+  EXPECT_EQ(occurrences(text, "%%Trailer"), 1);
 }
 
 TEST_F(PostscriptFiles, TellOfAFullDisc) {

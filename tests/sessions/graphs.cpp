@@ -7,6 +7,7 @@
 #include "tools/texts.h"
 
 #include <algorithm>
+#include <filesystem>
 
 namespace {
 
@@ -151,4 +152,18 @@ TEST_F(Graphs, ARefusedDisplayLeavesNothing) {
   const std::string journal = readFile("HULL.JNL");
   EXPECT_EQ(count(journal, "\nDISPLAY "), 1) << journal;
   EXPECT_EQ(count(journal, "\nPLOT"), 1) << journal;
+}
+
+// The next plot file can be written again. Brackets in a title are no letters of another language.
+TEST_F(Graphs, AFullDiscIsTold) {
+  std::filesystem::create_symlink("/dev/full", "FULL.PS");
+  draw(flatSpectrum + "SET PLOT FILE '' FULL\n"
+                      "DISPLAY WAVE-SPECTRUM WBLK\n"
+                      "SET PLOT FILE '' HULL\n"
+                      "SET GRAPH XAXIS-ATTRIBUTES TITLE SPECIFIED 'Frequency [rad/s]'\n"
+                      "DISPLAY RESPONSE-SPECTRUM 1\n");
+  EXPECT_TRUE(told("FULL.PS\n      No space left on device")) << session.out;
+  ASSERT_EQ(pages.size(), 1u) << session.out;
+  EXPECT_EQ(times(pages[0], "Frequency [rad/s]"), 1);
+  EXPECT_FALSE(contains(readFile("HULL.JNL"), "DISPLAY WAVE-SPECTRUM"));
 }

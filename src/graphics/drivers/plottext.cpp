@@ -56,3 +56,8 @@ void PlotText::flush() {
   if (!buffer_.empty() && descriptor_ >= 0) ZpWriteChars(descriptor_, buffer_);
   buffer_.clear();
 }
+
+void PlotText::flushAsEnd() {
+  if (descriptor_ >= 0) ZpWriteEnd(descriptor_, buffer_);
+  buffer_.clear();
+}

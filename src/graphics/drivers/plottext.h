@@ -34,6 +34,7 @@ public:
 
   int column() const { return column_; } // characters on the current line
   void flush();                          // to the file
+  void flushAsEnd();                     // the same as the end of the file for now (ZpWriteEnd)
 
 private:
   int descriptor_ = 1;

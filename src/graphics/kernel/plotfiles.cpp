@@ -7,16 +7,23 @@
 #include "platform/process.h"
 
 #include <chrono>
+#include <cstdint>
 #include <map>
 #include <thread>
+#include <utility>
 
 namespace {
 
 constexpr int standardOutput = 1;
 constexpr int openedByDriver = 99;
 
-std::map<int, File>& files() {
-  static std::map<int, File> open;
+struct PlotFile {
+  File file;
+  std::int64_t end = -1; // where the next characters belong, before an end for now
+};
+
+std::map<int, PlotFile>& files() {
+  static std::map<int, PlotFile> open;
   return open;
 }
 
@@ -34,13 +41,29 @@ int ZpOpenFile(std::string_view name) {
   if (file.open(trim(name), OpenMode::replace) != 0) return -1;
   int descriptor = standardOutput + 2;
   while (files().contains(descriptor) || descriptor == openedByDriver) ++descriptor;
-  files()[descriptor] = std::move(file);
+  files()[descriptor].file = std::move(file);
   return descriptor;
 }
 
 void ZpWriteChars(int descriptor, std::string_view characters) {
   if (descriptor == 0 || descriptor == standardOutput) return writeStandardOutput(characters);
-  if (const auto file = files().find(descriptor); file != files().end()) file->second.write(characters);
+  const auto found = files().find(descriptor);
+  if (found == files().end()) return;
+  PlotFile& plot = found->second;
+  if (const std::int64_t end = std::exchange(plot.end, -1); end >= 0 && plot.file.truncate(end)) plot.file.seek(end);
+  plot.file.write(characters);
+}
+
+void ZpWriteEnd(int descriptor, std::string_view characters) {
+  const auto found = files().find(descriptor);
+  if (found == files().end()) return;
+  PlotFile& plot = found->second;
+  if (isPlainFile(plot.file.path())) {
+    const std::int64_t end = plot.end >= 0 ? plot.end : plot.file.tell();
+    ZpWriteChars(descriptor, characters);
+    plot.end = end;
+  }
+  plot.file.flush();
 }
 
 std::optional<std::string> ZpReadLine(int descriptor, int longest) {
@@ -51,7 +74,7 @@ std::optional<std::string> ZpReadLine(int descriptor, int longest) {
   }
   const auto file = files().find(descriptor);
   if (file == files().end()) return std::nullopt;
-  std::optional<std::string> line = file->second.readLine();
+  std::optional<std::string> line = file->second.file.readLine();
   if (line && line->size() > size) line->resize(size);
   return line;
 }
@@ -59,13 +82,18 @@ std::optional<std::string> ZpReadLine(int descriptor, int longest) {
 int ZpCloseFile(int descriptor) {
   const auto file = files().find(descriptor);
   if (file == files().end()) return 0;
-  const int error = file->second.close();
+  const int error = file->second.file.close();
   files().erase(file);
   return error;
 }
 
+int ZpFileError(int descriptor) {
+  const auto file = files().find(descriptor);
+  return file == files().end() ? 0 : file->second.file.error();
+}
+
 void closePlotFiles() {
-  for (auto& [descriptor, file] : files()) file.close();
+  for (auto& [descriptor, plot] : files()) plot.file.close();
   files().clear();
 }
 

@@ -9,7 +9,8 @@
 //     if (int error = ZpCloseFile(file)) message(..., errorText(error));
 //
 // The driver writes with ZpWriteChars and never looks at errors: the first one is kept for each file, and whoever
-// closes the file gets it and reports it. Output is buffered.
+// closes the file gets it and reports it. Output is buffered, until the driver ends a picture with ZpWriteEnd: then the
+// file can be looked at, and can be asked for its error (ZpFileError).
 
 #pragma once
 
@@ -27,6 +28,10 @@ int ZpOpenFile(std::string_view name);
 // Writes the characters as they are. Descriptors 0 and 1 are standard output.
 void ZpWriteChars(int descriptor, std::string_view characters);
 
+// Ends the file for now: others can read it, and find these characters last. The next ones that are written take their
+// place. Only the buffer is emptied where nothing can be taken back, as on a plotter.
+void ZpWriteEnd(int descriptor, std::string_view characters);
+
 // The next line without its line end, at most `longest` characters; the rest of a longer line is dropped. Nothing at
 // the end of the file, after an error and after Ctrl-C. Descriptors 0 and 1 are standard input.
 std::optional<std::string> ZpReadLine(int descriptor, int longest);
@@ -34,6 +39,7 @@ std::optional<std::string> ZpReadLine(int descriptor, int longest);
 // 0, or the system's number of the first error that befell the file since it was opened (errorText gives its words).
 // A descriptor that is not open is no error.
 int ZpCloseFile(int descriptor);
+int ZpFileError(int descriptor); // the same while it is open
 
 // Closes all of them: part of a fatal stop.
 void closePlotFiles();

@@ -29,7 +29,7 @@ void Postscript::handle(const PictureOrder& order) {
   case Action::imageRow: imageRow(order); break;
   case Action::imageEnd: imageEnd(); break;
   case Action::beginPicture: beginPicture(); break;
-  case Action::endPicture: flush(); break;
+  case Action::endPicture: endPicture(); break;
   case Action::nextPage:
     finish();
     out_.text("^PgEnd^");
@@ -110,8 +110,22 @@ void Postscript::beginPage() {
   out_.flush();
 }
 
+// The file can be read from now on, also while it waits for the next picture.
+void Postscript::endPicture() {
+  flush();
+  const PlotText soFar = out_;
+  writeTrailer();
+  out_.flushAsEnd();
+  out_ = soFar;
+}
+
 void Postscript::endDocument() {
   finish();
+  writeTrailer();
+  out_.flush();
+}
+
+void Postscript::writeTrailer() {
   out_.text("^PgEnd^%%Trailer^Zp$End Zp$Ps restore^%%BoundingBox: ");
   // In points, along the drawing's axes. A document without a line shows its printable area.
   const auto points = [](float units) { return static_cast<int>(units * 0.24f); };
@@ -125,5 +139,4 @@ void Postscript::endDocument() {
   number(sheet_.marginX + (sheet_.landscape ? top : right) + 1);
   out_.integer((sheet_.landscape ? end - left : sheet_.marginY + top) + 1);
   out_.text("^%%Pages: ").integer(pages_).text("^");
-  out_.flush();
 }

@@ -41,7 +41,9 @@ private:
   void handle(const PictureOrder& order) override;
   void beginPicture();
   void beginPage();
+  void endPicture();
   void endDocument();
+  void writeTrailer();
 
   // ---- prolog.cpp
   void writeProlog();

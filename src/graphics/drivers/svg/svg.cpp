@@ -37,6 +37,8 @@ void Svg::handle(const PictureOrder& order) {
   case Action::endPicture:
     finish();
     out_.text("</g>^").flush();
+    PlotText(descriptor_).text("</svg>^").flushAsEnd();
+    if (!file_.empty()) svgFileFailed(file_ + ".svg", ZpFileError(descriptor_));
     break;
   case Action::nextPage: pagePending_ = true; break;
   case Action::endOfDevice:
