@@ -442,6 +442,16 @@ std::array<Wall, 4> ZP3FAC() {
   return walls;
 }
 
+// Whether the surface reaches all four walls.
+bool fillsBox(const PlotState& state) {
+  const GridRange& range = state.surface.range;
+  const auto reaches = [](const PlotDirection& axis, float low, float high) {
+    const double gap = 0.001 * std::fabs(axis.end - axis.start);
+    return low <= std::min(axis.start, axis.end) + gap && high >= std::max(axis.start, axis.end) - gap;
+  };
+  return reaches(state.axes[0], range.xMin, range.xMax) && reaches(state.axes[1], range.yMin, range.yMax);
+}
+
 // Where the grid lines of an axis stand: n in each step, or for -9 the lines of a decade.
 std::vector<double> gridPositions(const PlotDirection& axis, int n) {
   std::vector<double> positions;
@@ -486,6 +496,8 @@ void M3GRID(int walls, int linesX, int linesY, int linesZ, int lineKind, int bor
   const int chosen = (walls & 15) == 0 ? 15 : walls & 15;
   const bool onlyBehind = (walls & 96) == 32;
   const bool onlyInFront = (walls & 96) == 64;
+  if (onlyInFront && !fillsBox(state))
+    return;
   const std::array<Wall, 4> faces = ZP3FAC();
   const auto isDrawn = [&](std::size_t w) {
     return (chosen >> w & 1) != 0 && !(onlyBehind && !faces[w].behind) && !(onlyInFront && faces[w].behind);

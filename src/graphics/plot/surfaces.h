@@ -66,7 +66,8 @@ void M3LIN(float x, float y, float z, int pen);
 
 // Grid lines on the walls of the box.
 //     walls       1, 2, 4, 8 added up choose x low, x high, y low, y high (none: all); 32 only those behind the
-//                 surface, 64 only those in front of it
+//                 surface, 64 only those in front of it, when the surface reaches them: else they would hang in
+//                 the air
 //     linesX..Z   lines in each step of the axis, 0 none; -9 gives the lines of a decade
 //     lineKind    0 what is visible, 1 only what is seen from above, 2 only from below
 //     borderMode  whether the edge of the surface hides what is below it: 0 no, 1 in front of front walls, 2 yes
