@@ -27,9 +27,3 @@ GlCbkStatus GlRefuse(std::string_view text, int items) {
   XSNTRY(items);
   return GlCbkStop;
 }
-
-GlCbkStatus GlNotBuilt(GlActionText action) {
-  if (XSTEST("FIL", action)) return GlCbkDone;
-  message(Severity::warning, "This command is not available yet.");
-  return GlCbkStop;
-}

@@ -5,7 +5,7 @@
 //     constexpr GlAction actions[] = {
 //         {"Del+Spr+Upd", [](GlActionText) { return GlPut(XSPUND("Name")); }},
 //         {"Del+Spr+Acc", deleteSpreading},
-//         {"Cre+SNC*", GlNotBuilt},                       // every text that begins so
+//         {"Cre+SNC*", createCurve},                      // every text that begins so
 //     };
 //     GlCbkStatus EFDLSP(GlActionText action) { return GlAnswer("EFDLSP", actions, action); }
 
@@ -40,6 +40,3 @@ inline GlCbkStatus GlPut(std::initializer_list<XsStatus> statuses) {
 // Refuses what the user gave: the message, a blank line, and line mode asks again, from so many items back. What stands
 // in the message buffer comes before the text.
 GlCbkStatus GlRefuse(std::string_view text = {}, int items = 1);
-
-// The routine of a command that the program does not have yet. Its lists stay empty without a word.
-GlCbkStatus GlNotBuilt(GlActionText action);

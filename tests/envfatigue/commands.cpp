@@ -288,8 +288,8 @@ TEST_F(Module, CommandsWorkOnTheCommonDirectory) {
   EXPECT_EQ(list("WaveSpr"), Names{"COS2"});
 }
 
-TEST_F(Module, WhatIsNotThereYetSaysSo) {
+TEST_F(Module, ADisplayNeedsASelection) {
   const std::string text = told([] { EXPECT_EQ(call("EFCDIS", "Dis+SNC+Acc"), GlCbkStop); });
-  EXPECT_EQ(text, "   ** This command is not available yet.\n");
+  EXPECT_TRUE(text.starts_with("   ** No SN curves are selected\n")) << text;
   EXPECT_EQ(told([] { EXPECT_EQ(EFCPLO("Plo+Acc"), GlCbkStop); }), "   ** No display has been performed\n");
 }
