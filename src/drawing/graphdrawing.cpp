@@ -276,6 +276,8 @@ private:
     if (boxes_ == Boxes::below)
       bottom_ += adjust ? (static_cast<float>(std::max(texts(), legendLines_)) + 2) * ch() : 9 * ch();
     if (left >= right_ || bottom_ >= top_) return false;
+    const float boxes = 1.1f * static_cast<float>(legendLines_ + texts() + 1) * ch();
+    if (boxes_ == Boxes::right && boxes > top_ - window[2]) return false;
     DEFPAG(left, right_, 1);
     DEFPAG(bottom_, top_, 2);
     return true;
