@@ -40,7 +40,7 @@ protected:
   }
 
   // Draws a picture of the graph that `fill` describes, and keeps what the user is told. The status is that of
-  // DWDGRA.
+  // DWDGRA, or else that of DWEDRW.
   int draw(const std::function<void()>& fill) {
     DWKCUR();
     DWKVEC();
@@ -53,7 +53,7 @@ protected:
       fill();
       status = DWDGRA();
       EXPECT_EQ(DWEDIS(), 0);
-      EXPECT_EQ(DWEDRW(), 0);
+      if (const int end = DWEDRW(); status == 0) status = end;
     });
     return status;
   }

@@ -79,7 +79,7 @@ TEST_F(Drawing, APenPlotterGetsWhatItCanDraw) {
   for (const char* pen : {"SP4", "SP2", "SP3"}) EXPECT_TRUE(contains(file, pen)) << pen;
 }
 
-TEST_F(Drawing, AFullDiscIsReportedInPlaceOfTheClosedFile) {
+TEST_F(Drawing, AFullDiscIsReportedWithThePicture) {
   struct Format {
     int device;
     const char* name;
@@ -87,12 +87,11 @@ TEST_F(Drawing, AFullDiscIsReportedInPlaceOfTheClosedFile) {
   for (const Format format : {Format{90, "HULL.PS"}, Format{95, "HULL.svg"}}) {
     std::filesystem::create_symlink("/dev/full", format.name);
     DACHIC("PLOT DEVICE", format.device);
-    draw(anyCurve);
-    messages = told([] { DWEXIT(); });
+    EXPECT_EQ(draw(anyCurve), -3);
     EXPECT_TRUE(contains(messages, std::string("** Sketro error: Cannot close plot file\n      ") + format.name +
                                        "\n      No space left on device"))
         << messages;
-    EXPECT_FALSE(contains(messages, "Closed plot file")) << messages;
+    EXPECT_EQ(told([] { DWEXIT(); }), "") << "and is closed";
   }
 }
 
