@@ -171,7 +171,10 @@ void WindowFrontEnd::WiArrowCursor() { QApplication::restoreOverrideCursor(); }
 // ---- items
 
 void WindowFrontEnd::WinCreate(GlItem& item) {
-  if (const ControlKind& kind = controlKind(item.type); kind.create) kind.create(item);
+  const ControlKind& kind = controlKind(item.type);
+  if (!kind.create) return;
+  placeBelowOthers(item);
+  kind.create(item);
 }
 
 void WindowFrontEnd::WinUpdate(GlItem& item) {

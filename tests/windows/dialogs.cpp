@@ -74,22 +74,22 @@ std::vector<std::string> wholeStudy() {
           "CREATE WORKABILITY CRANE 'x' ( HEAVE 4 ) 0"};
 }
 
-// What the program's own menu does not use.
+// What the program's own menu does not use: these items, and dialogs without positions.
 constexpr char rareItems[] = R"(DEMO:
 ToolBar "Tools" { PushButton "Measure" ActTxt "Measure" CbkAcc SHOW }
 MenuBar {
   PullDownMenu "Set" ActTxt "Set" {
     DialogBox "Weights" ActTxt "+Wei" CbkUpd CBKDumOK {
-      TextEdit "Notes" Ident "Notes" Height 3 PosLab (1,1)
-      PFListBox "Weight" Ident "Weight" ActTxt "+Wgt" CbkFil FILL Type "Real" Bounds <0:* AppDef PosLab (1,4)
-      PushButton "Unit..." PosLab (1,11) {
-        AttDialogBox ActTxt "+Uni" { Real "Factor" Ident "Factor" PosLab (12,11) PosInp (20,11)
-          FinalButtons CbkAcc SHOW Action ("OK","Cancel") PosLab (12,12.4) } }
-      FinalButtons CbkAcc SHOW Action ("OK","Cancel") PosLab (1,14) } }
+      TextEdit "Notes" Ident "Notes" Height 3
+      PFListBox "Weight" Ident "Weight" ActTxt "+Wgt" CbkFil FILL Type "Real" Bounds <0:* AppDef
+      PushButton "Unit..." {
+        AttDialogBox ActTxt "+Uni" { Real "Factor" Ident "Factor"
+          FinalButtons CbkAcc SHOW Action ("OK","Cancel") } }
+      FinalButtons CbkAcc SHOW Action ("OK","Cancel") } }
   PullDownMenu "Select" ActTxt "Sel" {
     DialogBox "Elements" ActTxt "+Elm" {
       Selection "Elements" CbkAcc SHOW Action ("Only","Include","Clear") {
-        MListBox "Element" Ident "Elm" Filter ActTxt "+Fil" CbkFil FILL Type "Name" AppDef PosLab (1,4) } } }
+        MListBox "Element" Ident "Elm" Filter ActTxt "+Fil" CbkFil FILL Type "Name" AppDef } } }
   MenuButton "Exit" ActTxt "Exit" CbkAcc CBKDumOK Exit
 }
 )";
@@ -247,6 +247,7 @@ TEST(Dialogs, WhatOtherMenusMayUse) {
     user.fill("Weight", "20\n");
     user.click("Unit");
     user.fill("Factor", "9.81");
+    user.note(user.misplaced());
     user.click("OK"); // of that part
     user.click("Cancel");
     user.choose("Select", "Elements");
@@ -263,7 +264,7 @@ TEST(Dialogs, WhatOtherMenusMayUse) {
   const std::string weights = "Set+Wei+Uni+Acc 1200.0 300.0 20.0 'one' '' 'two'\n",
                     elements = "Sel+Elm+Only+Acc 'B1' 'B2'\n";
   EXPECT_EQ(run.notes, "Weight: -3 is too small. It must be > 0.0.\n"
-                       "No input to: Weight.\n" +
+                       "No input to: Weight.\n\n" +
                            weights + "B1\nB2\n\n" + elements + "Measure+Acc\n--- again\n" + weights + elements);
   EXPECT_EQ(run.code, 0);
 }

@@ -39,6 +39,7 @@ void createButton(GlItem& item) {
   setWidget(item, button);
   addHelp(item, *button);
   onClick(item, [&item] { pressButton(item); });
+  if (GlItem* part = item.firstChild(); part && part->type == GlItemType::AttDialogBox) GlItemCreateChildren(*part);
 }
 
 void updateButton(GlItem& item) {

@@ -31,6 +31,32 @@ void forEachWidget(const GlItem& item, Use use) {
   }
 }
 
+// The lower edge of the item's own widgets; with those of all that it holds.
+int ownBottom(const GlItem& item) {
+  int bottom = 0;
+  forEachWidget(item, [&](const QWidget& widget) { bottom = std::max(bottom, widget.geometry().bottom()); });
+  return bottom;
+}
+int wholeBottom(const GlItem& item) {
+  int bottom = ownBottom(item);
+  for (const auto& child : item.children)
+    if (child->type != GlItemType::DialogBox) bottom = std::max(bottom, wholeBottom(*child));
+  return bottom;
+}
+
+bool isPlacedByParent(const GlItem& item) {
+  switch (item.type) {
+  case GlItemType::RadioButton:
+  case GlItemType::OptionButton:
+  case GlItemType::AttDialogBox:
+  case GlItemType::DialogBox: return true;
+  default: break;
+  }
+  const GlItem& parent = *item.parent;
+  return parent.type == GlItemType::FinalButtons || parent.type == GlItemType::Selection ||
+         (parent.type == GlItemType::RadioButton && GlItemIsTransparent(parent));
+}
+
 } // namespace
 
 const ControlKind& controlKind(GlItemType type) {
@@ -85,6 +111,24 @@ void addCompanions(GlItem& item, const GlItem& part) {
 QWidget* dialogWidget(GlItem& item) {
   const GlItem* dialog = GlItemDialog(&item);
   return dialog && widgetOf(*dialog) ? contentsOf(*widgetOf(*dialog)) : nullptr;
+}
+
+void placeBelowOthers(GlItem& item) {
+  const bool hasPlace =
+      item.posLab && (item.type != GlItemType::OptionMenu || item.posLab->y != 1); // its default is 1
+  if (hasPlace || !GlItemDialog(&item) || isPlacedByParent(item)) return;
+  int bottom = 0;
+  float column = 1;
+  for (const GlItem* at = &item; bottom == 0 && at->type != GlItemType::DialogBox; at = at->parent) {
+    for (const auto& before : at->parent->children) {
+      if (before.get() == at) break;
+      bottom = std::max(bottom, wholeBottom(*before));
+    }
+    bottom = std::max(bottom, ownBottom(*at->parent));
+    if (const GlItem& parent = *at->parent; parent.parent && GlItemIsChoiceBox(*parent.parent))
+      column = parent.parent->posLab.value_or(GlPosition{1, 1}).x + 2; // what a choice holds
+  }
+  item.posLab = {column, bottom == 0 ? 1 : static_cast<float>(bottom) / static_cast<float>(units().row) + 0.3f};
 }
 
 QPoint pixelOf(GlPosition position) {

@@ -74,6 +74,9 @@ void addCompanions(GlItem& item, const GlItem& part);
 QWidget* dialogWidget(GlItem& item);
 QWidget* contentsOf(QWidget& dialogWindow);
 
+// Gives an item for which the menu description has no position one below the item before it.
+// REQUIRES: it is created next.
+void placeBelowOthers(GlItem& item);
 // The pixel of a position in columns and rows.
 QPoint pixelOf(GlPosition position);
 // Lists stand close: their lines, and the boxes that show so many of them.

@@ -164,7 +164,6 @@ void updatePart(GlItem& part) {
 }
 
 void openPart(GlItem& part) {
-  GlItemCreateChildren(part);
   if (!activate(part)) return;
   GlItem& around = *GlItemDialogOrAtt(part.parent);
   if (!isOpen(part)) openParts.push_back(&part);
