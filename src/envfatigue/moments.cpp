@@ -2,6 +2,7 @@
 
 #include "support/numerics/gamma.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <numbers>
@@ -18,6 +19,39 @@ void derive(SpectralMoments& m, double squaredNarrowness) {
   m.significant = 4 * rootOrZero(m.m0);
   m.period = 2 * pi * rootOrZero(m.m0 / m.m2);
   m.bandwidth = rootOrZero(1 - squaredNarrowness);
+}
+
+// A frequency, the response to it, and how many times as often a moving ship meets such waves.
+struct Met {
+  double frequency = 0;
+  double response = 0;
+  double ratio = 1;
+};
+
+// Adds m1 and m2 between two frequencies for a sea of Hs = 4. There the response and the ratio are linear. By Gauss'
+// rule over the logarithm of the frequency.
+void addEncounterMoments(const GeneralGamma& sea, const GammaConstants& constants, const Met& from, const Met& to,
+                         double& m1, double& m2) {
+  const double silent = std::pow(constants.b / 700, 1 / sea.n); // no waves below it
+  const double low = std::log(std::max(from.frequency, silent)), high = std::log(to.frequency);
+  if (!(low < high)) return;
+  const double longest = std::min(0.1, 0.2 / sea.n);
+  const int steps = static_cast<int>(std::min(std::ceil((high - low) / longest), 1e5));
+  const double half = (high - low) / steps / 2;
+  struct Point {
+    double place, weight;
+  };
+  constexpr std::array<Point, 3> points{{{-0.7745966692414834, 5. / 9}, {0, 8. / 9}, {0.7745966692414834, 5. / 9}}};
+  for (int i = 0; i < steps; ++i)
+    for (const auto& [place, weight] : points) {
+      const double logW = low + half * (2 * i + 1 + place), w = std::exp(logW);
+      const double share = (w - from.frequency) / (to.frequency - from.frequency);
+      const double met = w * std::abs(std::lerp(from.ratio, to.ratio, share));
+      const double energy = weight * half * std::lerp(from.response, to.response, share) *
+                            std::exp(constants.logA + (1 - sea.l) * logW - constants.b * std::pow(w, -sea.n));
+      m1 += met * energy;
+      m2 += met * met * energy;
+    }
 }
 
 } // namespace
@@ -62,11 +96,13 @@ GammaConstants EFGGAB(const GeneralGamma& sea) {
 
 // With t = B w^-n, the integral of w^k S from 0 to w is Hs^2/16 B^(k/n) Gamma(sk, t) / Gamma(s0). A linear piece
 // q0 + q1 w of the response needs it for k and k + 1.
-SpectralMoments EFRMOM(std::span<const float> frequencies, std::span<const float> response, const GeneralGamma& sea) {
+SpectralMoments EFRMOM(std::span<const float> frequencies, std::span<const float> response, const GeneralGamma& sea,
+                       std::span<const float> encounter) {
   SpectralMoments m;
   if (frequencies.empty() || !isSpectrum(sea)) return m;
 
-  const double b = EFGGAB(sea).b;
+  const GammaConstants constants = EFGGAB({4, sea.tz, sea.l, sea.n});
+  const double b = constants.b;
   const double scale = std::pow(b, 1 / sea.n);
   const auto order = [&](int k) { return (sea.l - 1 - k) / sea.n; };
   const double whole = DGAMIC(order(0), 0);
@@ -86,8 +122,15 @@ SpectralMoments EFRMOM(std::span<const float> frequencies, std::span<const float
   double w = 0;
   double value = frequencies[0] > 0 ? 0 : response[0];
   double t = 0;
+  double m1 = 0, m2 = 0; // at the encounter frequencies
+  Met last{0, value};
   for (std::size_t i = 0; i < frequencies.size(); ++i) {
     if (frequencies[i] <= w) continue;
+    if (!encounter.empty()) {
+      const Met here{frequencies[i], response[i], encounter[i] / frequencies[i]};
+      addEncounterMoments(sea, constants, last, here, m1, m2);
+      last = here;
+    }
     const double slope = (response[i] - value) / (frequencies[i] - w);
     w = frequencies[i];
     value = response[i];
@@ -98,10 +141,15 @@ SpectralMoments EFRMOM(std::span<const float> frequencies, std::span<const float
     before = here;
   }
 
-  // Above the last frequency: value (w/x)^n.
+  if (!encounter.empty()) {
+    sums[1] = m1;
+    sums[2] = m2;
+  }
+
+  // Above the last frequency: value (w/x)^n. What a ship meets there counts as at that frequency.
   if (t > 0) {
     double factor = value / (t * whole);
-    for (int k = 0; k < 3; ++k, factor *= scale)
+    for (int k = 0; k < 3; ++k, factor *= scale * std::abs(last.ratio))
       sums[k] += factor * (DGAMIC(order(k) + 1, 0) - (t > 700 ? 0 : DGAMIC(order(k) + 1, t)));
   }
 

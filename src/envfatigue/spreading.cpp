@@ -34,6 +34,7 @@ float relative(float direction, float mainDirection, float tolerance) {
 
 double EFCOSW(int power, std::span<float> angles, std::span<float> weights) {
   if (angles.empty()) return 0;
+  power = std::min(power, 100'000); // within a fifth of a degree
   for (float& angle : angles) angle = std::clamp(angle, -halfPi, halfPi);
 
   double sum = 0;

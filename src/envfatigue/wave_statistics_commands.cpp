@@ -297,6 +297,14 @@ void keepSpreading(const WaveStatistics& before, WaveStatistics& statistics) {
     statistics.cells[i].spreading = before.cells[each ? i : 0].spreading;
 }
 
+// Whether spectrum shapes were assigned that the changed statistics do not have: they begin with the default again.
+bool losesShapes(const WaveStatistics& before, const WaveStatistics& statistics) {
+  if (statistics.kind != before.kind || statistics.kind == StatisticsKind::allParameterScatter) return false;
+  if (statistics.kind == StatisticsKind::nordenstrom) return before.nordenstrom.shape != statistics.nordenstrom.shape;
+  return std::ranges::any_of(before.cells,
+                             [&](const SeaCell& cell) { return cell.shape != statistics.cells[0].shape; });
+}
+
 bool giveShapes(const WaveStatistics* before, std::span<const SpectrumShape> shapes, WaveStatistics& statistics) {
   if (statistics.kind != StatisticsKind::allParameterScatter) {
     const auto shape = nameOfShape({defaultShape(statistics.kind)});
@@ -354,6 +362,9 @@ GlCbkStatus storeStatistics(GlActionText action) {
     MSGAPP(1, "has changed. Check assigned wave spreading.");
     MSGUSE(0);
   }
+  if (before && losesShapes(*before, statistics))
+    message(Severity::note, "The default spectrum shape is used for $$$$$$$$ again.\nAssign other shapes anew.",
+            name.value);
   if (create || dialog->kind != StatisticsKind::nordenstrom) CBNCL2("WSSNEW", name.value);
   for (ShapeKind kind : {ShapeKind::piersonMoskowitz, ShapeKind::torsethaugen, ShapeKind::issc})
     if (!nameOfShape({kind})) return GlCbkStop;

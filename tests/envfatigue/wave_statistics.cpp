@@ -145,6 +145,19 @@ TEST_F(Seas, AChangeKeepsSpreadingAndLeavesOtherDiagramsAlone) {
   }
 }
 
+// A change begins with the default shape. Nobody may take the next result for one with the old shape.
+TEST_F(Seas, AChangeTellsThatShapesAreLost) {
+  create("ONE", 3);
+  for (bool assigned : {false, true}) {
+    if (assigned) db::find(WST::NAM, "ONE").put(WST::SPC, Names{"PDPM1", "PDJO1", "PDPM1"});
+    open("ONE", "Scatter Diagram");
+    typeCells("Input", {"ProHs", "ProTz", "Prob"}, 3);
+    const std::string text = told([] { EXPECT_EQ(call("EFCCRE", "Cha+WSt+Acc"), GlCbkDone); });
+    EXPECT_EQ(contains(text, "The default spectrum shape is used for ONE"), assigned) << text;
+    EXPECT_EQ(shapesOf("ONE"), Names(3, "PDPM1"));
+  }
+}
+
 TEST_F(Seas, CellsOfAllParametersNeverShareAShape) {
   for (const auto& [name, cells] : {std::pair("A", 3), std::pair("B", 2)}) {
     typeOchiHubble(name, static_cast<std::size_t>(cells), 1);

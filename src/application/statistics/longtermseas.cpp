@@ -327,10 +327,15 @@ const LongTermResponses::Moments& LongTermResponses::moments(std::size_t spectru
   if (wanted.m0 < 0) {
     const Sea sea{seas_.frequencies, seas_.spectra[spectrum].ordinates, seas_.spectra[spectrum].gamma};
     const ResponseVariable::Function& function = variable_.function(froude, direction);
+    std::vector<float> met; // its own frequencies, for a sea without any
+    if (sea.gamma && variable_.froudeNumbers[froude] != 0) {
+      met = function.frequencies;
+      RSENCF(variable_.froudeNumbers[froude], variable_.radians[direction], met);
+    }
     const SpectralMoments computed =
         responseToSea(sea,
                       {function.frequencies, function.amplitudes(sea.gamma ? Amplitude::squared : Amplitude::modulus),
-                       sea.gamma ? std::span<const float>() : encounters_[place]},
+                       sea.gamma ? met : encounters_[place]},
                       false, responseSpectrum_);
     wanted = {std::max(computed.m0, 0.0), computed.m2};
   }

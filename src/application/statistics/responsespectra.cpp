@@ -100,8 +100,10 @@ private:
 
   std::span<const float> encounter(const Sea& sea, std::size_t froude, std::size_t direction) {
     const float speed = variable_.froudeNumbers[froude];
-    if (speed == 0 || sea.gamma) return {};
-    encounter_.assign(sea.frequencies.begin(), sea.frequencies.end());
+    if (speed == 0) return {};
+    const std::span<const float> met =
+        sea.gamma ? variable_.function(froude, direction).frequencies : sea.frequencies;
+    encounter_.assign(met.begin(), met.end());
     RSENCF(speed, variable_.radians[direction], encounter_);
     return encounter_;
   }

@@ -71,7 +71,7 @@ void directionShares(std::span<const float> degrees, std::span<float> shares) {
 
 SpectralMoments responseToSea(const Sea& sea, const DirectionResponse& response, bool drift,
                               std::span<float> responseSpectrum) {
-  if (sea.gamma) return EFRMOM(response.frequencies, response.amplitudes, *sea.gamma);
+  if (sea.gamma) return EFRMOM(response.frequencies, response.amplitudes, *sea.gamma, response.encounter);
 
   const auto respond = drift ? EFFXSP : EFRSPC;
   respond(response.frequencies, response.amplitudes, sea.frequencies, sea.ordinates, responseSpectrum);

@@ -46,11 +46,12 @@ struct Sea {
   std::optional<GeneralGamma> gamma;
 };
 
-// What one direction of a response variable does in a sea.
+// What one direction of a response variable does in a sea. A moving ship meets the sea's frequencies at others; for a
+// general gamma sea, which has none, those of the transfer function are given.
 struct DirectionResponse {
   std::span<const float> frequencies; // of the transfer function
   std::span<const float> amplitudes;  // from RSAMPL: squared for a general gamma sea, the real part for drift forces
-  std::span<const float> encounter;   // the sea's frequencies as the moving ship meets them; none at rest
+  std::span<const float> encounter;   // where a moving ship meets them; none at rest
   double weight = 1;
 };
 

@@ -29,6 +29,27 @@ std::vector<float> commonFrequencies(std::span<const FunctionPoints> spectra) {
   return EFEQGR(first, last, mostFrequencies);
 }
 
+// The directions of a variable stand for those between them. Tells when waves come from farther away.
+void tellLostWaves(std::string_view sea, const ResponseVariable& variable) {
+  const std::vector<float>& known = variable.directions;
+  float widest = DAGERC("TOLER DIR DEG"); // gap between two that are known
+  for (std::size_t i = 1; i < known.size(); i++) widest = std::max(widest, known[i] - known[i - 1]);
+  for (float radians : db::find(DWC::NAM, sea).get(DWC::DIR)) {
+    const float degrees = radians / radiansPerDegree;
+    const auto isNear = [&](float each) {
+      return std::abs(std::remainder(each - degrees, 360.0f)) < 0.999f * widest;
+    };
+    if (std::ranges::any_of(known, isNear)) continue;
+    const auto waves = EFGDWS(sea, degrees);
+    if (!waves || std::ranges::none_of(waves->ordinates, [](float density) { return density > 0; })) continue;
+    message(
+        Severity::note,
+        "Response variable $$$$$$$$ is not known for waves from $$$$$.$$ degrees.\nThose of $$$$$$$$ are left out.",
+        variable.name, degrees, sea);
+    return;
+  }
+}
+
 bool readDirections(StoredSea& sea, const ResponseVariable& variable) {
   for (float direction : variable.directions) {
     auto points = EFGDWS(sea.name, direction);
@@ -36,6 +57,7 @@ bool readDirections(StoredSea& sea, const ResponseVariable& variable) {
     sea.spectra.push_back(std::move(*points));
   }
   if (sea.spectra.empty()) return false;
+  tellLostWaves(sea.name, variable);
   sea.directional = true;
   sea.frequencies = commonFrequencies(sea.spectra);
   return true;
@@ -70,6 +92,14 @@ bool readOrdinates(StoredSea& sea) {
   sea.frequencies = points.abscissae;
   sea.spectra = {std::move(points)};
   return true;
+}
+
+// Whether a direction from behind has a share of the sea: it stands for the opposite one, which is not known.
+bool usesOpposites(const ResponseVariable& variable, const MainDirection& main, float tolerance) {
+  for (std::size_t i = 0; i < main.weights.size(); i++)
+    if (main.weights[i] != 0 && std::abs(std::remainder(variable.directions[i] - main.degrees, 360)) > 90 + tolerance)
+      return true;
+  return false;
 }
 
 } // namespace
@@ -175,6 +205,15 @@ std::vector<MainDirection> mainDirections(const ResponseVariable& variable, std:
     }
     usable.push_back(std::move(direction));
   }
+  // A platform answers waves from ahead and from astern alike, a ship under way does not.
+  const auto isMirrored = [&](const MainDirection& each) { return usesOpposites(variable, each, tolerance); };
+  if (spreading.points.abscissae.empty() && !usable.empty() && variable.froudeNumbers.back() > 0 &&
+      std::ranges::any_of(usable, isMirrored) && !std::exchange(variable.toldOpposites, true))
+    message(Severity::note,
+            "Response variable $$$$$$$$ is known for one half of the wave directions.\n"
+            "Waves from the other half are taken as those from the opposite direction,\n"
+            "though the ship moves. CHANGE RESPONSE-VARIABLE MIRROR adds them.",
+            variable.name);
   if (!known)
     message(Severity::note, "Response variable $$$$$$$$ is not known for the wave directions selected",
             variable.name);

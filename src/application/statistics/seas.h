@@ -43,6 +43,7 @@ struct ResponseVariable {
   // missing is told, once.
   bool isKnown(std::size_t froude, std::size_t direction, std::span<const float> weights) const;
   std::vector<Function> functions;
+  mutable bool toldOpposites = false; // that they serve for directions which are not known
 
   // Mean drift forces follow the energy of the waves. They have no response spectrum.
   bool drift() const { return type == "DRIFT-FORCE" || type == "MEAN-DRIFT-FORCE"; }

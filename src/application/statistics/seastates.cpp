@@ -21,8 +21,9 @@ SeaStateResponse RSSRSP(const ResponseVariable& variable, const StoredSea& store
   const auto add = [&](std::size_t i, float weight) {
     const ResponseVariable::Function& function = variable.function(froude, i);
     std::vector<float>& encounter = encounters.emplace_back();
-    if (speed != 0 && !sea.gamma) {
-      encounter.assign(sea.frequencies.begin(), sea.frequencies.end());
+    if (speed != 0) {
+      const std::span<const float> met = sea.gamma ? function.frequencies : sea.frequencies;
+      encounter.assign(met.begin(), met.end());
       RSENCF(speed, variable.radians[i], encounter);
     }
     responses.push_back({function.frequencies, function.amplitudes(kind), encounter, weight});

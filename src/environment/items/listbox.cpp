@@ -122,7 +122,7 @@ GlItemInput boxInput(GlItem& item, GlTtyToken& token) {
     if (!shown) return GlNothingTaken(item, token);
     text = *shown;
   } else if (!GlIsValueToken(token)) {
-    return {GlTtyResult::error, &item};
+    return GlWordRefused(item, "Input: " + GlTokenTyped(token) + " is not one value of the list\n");
   }
 
   if (box.list.values.empty()) {
