@@ -19,6 +19,7 @@
 #include "windows/work.h"
 
 #include <QApplication>
+#include <QLabel>
 #include <QLineEdit>
 #include <QMessageBox>
 #include <cstdlib>
@@ -27,7 +28,11 @@ namespace {
 
 void showBox(QWidget* owner, QMessageBox::Icon icon, const QString& caption, std::string_view text) {
   if (!owner) owner = QApplication::activeWindow();
-  QMessageBox box(icon, caption, shown(trimEnd(text)), QMessageBox::Ok, owner);
+  QString lines = shown(trimEnd(text));
+  const bool isHelp = icon == QMessageBox::Question;
+  if (isHelp) lines.replace(' ', QChar::Nbsp); // its tables stay as they are
+  QMessageBox box(icon, caption, lines, QMessageBox::Ok, owner);
+  if (auto* label = box.findChild<QLabel*>("qt_msgbox_label"); label && isHelp) label->setFont(fixedFont());
   box.setTextFormat(Qt::PlainText);
   box.setWindowModality(Qt::ApplicationModal);
   box.exec();

@@ -165,6 +165,9 @@ TEST(Dialogs, EditTheRowsOfATable) {
     user.click("OK");
     rows();
     user.fill(years, "");
+    user.whenAsked([&](QWidget&) { user.click("OK"); }); // of the help
+    user.click("Help");
+    user.note(contains(user.output(), "Matrix with 1 column") ? "helped" : user.output());
     user.click("OK");
     user.choose("File", "Exit");
   });
@@ -172,7 +175,7 @@ TEST(Dialogs, EditTheRowsOfATable) {
                        ": 1.0 3 5.0 10.0 50.0 100.0\n"
                        ": 5.0 20 60 100.0\n"
                        "Periods in Years: -7 is too small. It must be > 0.0.: 5.0 20 60 100.0\n"
-                       "Periods in Years: 7 has not been included.: 5.0 20 60 100.0\n");
+                       "Periods in Years: 7 has not been included.: 5.0 20 60 100.0\nhelped\n");
   EXPECT_TRUE(contains(readFile("HULL.JNL"), "DEFINE RETURN-PERIOD ( ONLY 5.0 20 60 100.0 )\n"));
 }
 

@@ -38,6 +38,8 @@ void GlSelCommandList(GlItem& selection);
 bool GlSelIsOpen(const GlItem* selection);
 // Line mode: carries out the current operation after its objects were given. The status of the callback.
 int GlSelActivate(GlItem& selection);
+// Queues the help on the buttons that can be pressed now.
+void GlSelButtonHelp(GlItem& selection);
 // A button of the selection was pressed: the journal names its operation.
 void GlSelRecordButton(GlItem& button);
 

@@ -33,6 +33,7 @@ struct Operation {
   bool takesObjects;
   std::string_view tip;
   std::string_view help, more; // after the word and "<objects>"
+  bool keepsDefault = false;   // of line mode
 };
 
 constexpr int includeCode = 4;
@@ -42,7 +43,7 @@ constexpr int listCode = 6;
 constexpr std::array<Operation, 8> operations = {{
     {"Clear", 1, false, "Clear the selection", "Clear the current selection.", ""},
     {"Complement", 2, false, "Turn selection into complement", "Change the current selection to the complementary",
-     "set. This does not change the default action."},
+     "set.", true},
     {"Exclude", 3, true, "Exclude the specified objects", "Exclude <objects> from the current selection.", ""},
     {"Include", includeCode, true, "Include the specified objects", "Include <objects> in the current selection.",
      ""},
@@ -50,8 +51,7 @@ constexpr std::array<Operation, 8> operations = {{
      ""},
     {"Only", 7, true, "Select only the specified objects", "Set the current selection to <objects>.", ""},
     {"List", listCode, true, "List the specified objects", "List the status of <objects>.", ""},
-    {"Undo", 8, false, "Undo the last modification", "Undo the last modification of the selection.",
-     "This does not change the default action."},
+    {"Undo", 8, false, "Undo the last modification", "Undo the last modification of the selection.", "", true},
 }};
 
 const Operation* operationNamed(std::string_view word) {
@@ -237,11 +237,14 @@ void valueList(GlItem& item, std::optional<std::string_view> pattern) {
   if (objects && GlKind(*objects).valueList) GlKind(*objects).valueList(*objects, pattern);
 }
 
-void helpOnOperation(const Operation& operation) {
+void helpOnOperation(const Operation& operation, bool lineMode) {
+  const std::string word = lineMode ? StrUpperDup(operation.word) : std::string(operation.word);
   const std::string objects = operation.takesObjects ? " <objects>  " : " ";
-  GlHelpLine(fit(StrUpperDup(operation.word), operation.takesObjects ? 9 : 20) + objects +
-             std::string(operation.help));
-  if (!operation.more.empty()) GlHelpLine(std::string(21, ' ') + std::string(operation.more));
+  GlHelpLine(fit(word, operation.takesObjects ? 9 : 20) + objects + std::string(operation.help));
+  std::string more(operation.more);
+  if (lineMode && operation.keepsDefault)
+    more += std::string(more.empty() ? "" : " ") + "This does not change the default action.";
+  if (!more.empty()) GlHelpLine(std::string(21, ' ') + more);
 }
 
 void help(GlItem& item, std::optional<std::string_view> pattern) {
@@ -256,7 +259,7 @@ void help(GlItem& item, std::optional<std::string_view> pattern) {
                  "the previous action used, and is initially set to: Include", "The legal operations are:", ""});
   }
   for (const std::string& word : selection.operations)
-    if (!pattern || StrMatchLabel(*pattern, word)) helpOnOperation(*operationNamed(word));
+    if (!pattern || StrMatchLabel(*pattern, word)) helpOnOperation(*operationNamed(word), true);
   if (!pattern) {
     const Operation* byDefault = operationOf(selection.byDefault == 0 ? includeCode : selection.byDefault);
     if (byDefault && byDefault->takesObjects) GlHelpLine("<objects>            " + std::string(byDefault->help));
@@ -349,6 +352,12 @@ int GlSelActivate(GlItem& item) {
   if (!selection.open) reset(item);
   GlSelCommandList(item);
   return status;
+}
+
+void GlSelButtonHelp(GlItem& selection) {
+  GlSelCommandList(selection);
+  for (const std::string& word : selection.as<SelectionPart>().operations)
+    helpOnOperation(*operationNamed(word), false);
 }
 
 void GlSelRecordButton(GlItem& button) {

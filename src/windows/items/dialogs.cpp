@@ -9,6 +9,7 @@
 #include "environment/startup.h"
 #include "windows/items/buttons.h"
 #include "windows/items/control.h"
+#include "windows/items/helptexts.h"
 #include "windows/items/inputfield.h"
 #include "windows/items/note.h"
 #include "windows/units.h"
@@ -280,7 +281,7 @@ void pressDefault(GlItem& item) {
 void showItemHelp(GlItem& item) {
   const Work work;
   if (GlCbkHelp(GlCaller::window, item) == GlCbkExit) return;
-  if (GlKind(item).help) GlKind(item).help(item, {});
+  queueHelp(item);
   GlOutFlush(channelHelp, {true, item.control});
 }
 
