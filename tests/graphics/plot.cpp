@@ -102,6 +102,11 @@ TEST_F(Plot, LabelsStandAtRoundNumbers) {
   AXALAB();
   EXPECT_EQ(texts(), (Texts{"10", "8", "6", "4", "2"}));
 
+  DEFAX(0, 2, 0.5f, 1); // whole numbers asked for: none stands at 0.5
+  AXIS(1, 1);
+  AXLAB(1, 8, 0);
+  EXPECT_EQ(texts(), (Texts{"0", "1", "2"}));
+
   DEFAXA(std::array{-0.02f, 0.013f}, 2);
   AXIS(1, 2);
   AXANOT("last", 2);

@@ -1,5 +1,6 @@
 #include "graphics/plot/axes.h"
 
+#include "environment/base/numbers.h"
 #include "environment/base/text.h"
 #include "graphics/kernel/draw.h"
 #include "graphics/kernel/errors.h"
@@ -11,6 +12,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <optional>
 
 namespace {
 
@@ -124,6 +126,12 @@ int strideFor(float ratio) {
 
 enum class Scale { linear, powersOfTen };
 
+// A 0.5 written as a whole number would be a "1" at the wrong place.
+bool isRoundedAway(const LabelText& label, double value, float step) {
+  const std::optional<float> shown = StrReadReal(label.text);
+  return shown && std::fabs(*shown - value) > 0.1 * std::fabs(step);
+}
+
 void drawLabels(Scale scale, NumberFormat format) {
   argument(1);
   ZPIRNG(format.kind, 1, 3);
@@ -143,6 +151,8 @@ void drawLabels(Scale scale, NumberFormat format) {
     else if (std::fabs(value) < 1.0e-5 * std::fabs(axis.step))
       value = 0; // the rest of a rounding
     labels.push_back(ZPNTXT(static_cast<float>(value), format));
+    if (scale == Scale::linear && isRoundedAway(labels.back(), value, axis.step))
+      labels.back().text.clear();
   }
 
   const CharacterAttributes before = DATCHR();
@@ -187,7 +197,7 @@ void drawLabels(Scale scale, NumberFormat format) {
   const auto firstMultiple = static_cast<long>(std::round(axis.firstLabel / axis.step));
   for (std::size_t i = 0; i < labels.size(); ++i) {
     deepest = std::max(deepest, depth(labels[i]));
-    if ((firstMultiple + static_cast<long>(i)) % every != 0)
+    if ((firstMultiple + static_cast<long>(i)) % every != 0 || labels[i].text.empty())
       continue;
     if (i == 0 && (mode == last || mode == none))
       continue;
