@@ -8,6 +8,7 @@
 #include "support/messages/messages.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace drawing {
 
@@ -60,6 +61,7 @@ bool open(int device) {
 }
 
 bool refuse(int kind) {
+  library().screenIsMissing = kind == screen;
   if (kind == screen)
     message(Severity::warning, "There is no screen to draw on here.\n"
                                "SET DISPLAY DESTINATION FILE draws on a plot file.");
@@ -110,6 +112,7 @@ Device& currentDevice() {
 }
 
 bool openDevice() {
+  library().screenIsMissing = false;
   const int kind = currentDevice().kind();
   const bool hasDriver = INQDRV(kind) == 1; // if not, no file is made, and opening the device says so
   if (hasDriver && DWOFIL("OPEN") < 0) return false;
@@ -154,6 +157,7 @@ int DWSDEV(int device) {
 }
 
 int DWWCDV() { return library().device; }
+bool DWNOSC() { return std::exchange(library().screenIsMissing, false); }
 
 void connectDeviceLists() {
   // Screen and printer are offered wherever a model is opened, also where neither is at hand.

@@ -87,4 +87,5 @@ void DWOTIT(int line, std::string_view title);
 // Makes a device current, by its number (database/devices.h). Not within a picture: -2. DWRSET does it by the
 // settings.
 int DWSDEV(int device);
-int DWWCDV(); // the current device
+int DWWCDV();  // the current device
+bool DWNOSC(); // whether a picture could not be begun because there is no screen; true once

@@ -202,6 +202,7 @@ struct Library {
 
   std::vector<Device> devices;
   int device = 21;
+  bool screenIsMissing = false; // for the last picture
   bool colours = true;
   PlotFile plotFile;
 };

@@ -64,6 +64,10 @@ GlCbkStatus putNames(std::string_view ident, const std::vector<std::string>& nam
 // there is no choice to read.
 std::optional<std::string> chosenLibrary();
 
+// Offers the item "Space" when the spreading function under "Name" is a cosine power, which alone has such a spacing
+// of directions. A dialog that opens may still have the last choice there.
+GlCbkStatus offerSpacing(GlActionText);
+
 // Refuses the name under "Name" when a function has it, and lets the user give another one.
 GlCbkStatus checkNewFunction(GlActionText action);
 

@@ -37,15 +37,9 @@ std::optional<std::string> typeOfChosen(std::string& name) {
   return {};
 }
 
-constexpr std::string_view cosinePower = "WAV-SPR-COS";
-
-// The spacing of directions counts for a cosine power only.
-GlCbkStatus showSpacing(GlActionText) {
+GlCbkStatus showSpacing(GlActionText action) {
   std::string name;
-  const auto type = typeOfChosen(name);
-  if (!type) return GlCbkStop;
-  if (*type != cosinePower) return GlPut(XSPVAL("Space", 0));
-  return GlPut({XSPVAL("Space", -1), XSPREA("Space", 30)});
+  return typeOfChosen(name) ? offerSpacing(action) : GlCbkStop;
 }
 
 GlCbkStatus displaySpreading(GlActionText) {
@@ -53,7 +47,7 @@ GlCbkStatus displaySpreading(GlActionText) {
   const auto type = typeOfChosen(name);
   if (!type) return GlCbkStop;
   const auto spacing = XSGREA("Space");
-  if (*type == cosinePower && !spacing) return GlCbkStop;
+  if (*type == "WAV-SPR-COS" && !spacing) return GlCbkStop;
   return EFGRSF(name, spacing.value);
 }
 
@@ -81,7 +75,7 @@ constexpr GlAction actions[] = {
     {"Dis+WSP+MNm+Fil", listSpectra},
     {"Dis+WSP+Acc", displaySpectra},
 
-    {"Dis+WSF+Upd", [](GlActionText) { return GlPut(XSPVAL("Space", 0)); }},
+    {"Dis+WSF+Upd", offerSpacing},
     {"Dis+WSF+Nam+Fil", [](GlActionText) { return putNames("Name", EFFLNA(FUN::NAM, "WAV-SPR")); }},
     {"Dis+WSF+Nam+Upd", showSpacing},
     {"Dis+WSF+Acc", displaySpreading},
@@ -108,7 +102,7 @@ constexpr KeptItem items[] = {{"Name", KeptAs::text}, {"Space", KeptAs::real}, {
 std::span<const KeptItem> seaDisplayItems() { return items; }
 
 GlCbkStatus EFCDIS(GlActionText action) {
-  const GlCbkStatus status = GlAnswer("EFCDIS", actions, action);
+  const GlCbkStatus status = displayAnswer(GlAnswer("EFCDIS", actions, action));
   if (status != GlCbkDone || !XSTEST("ACC", action)) return status;
   if (action == "Dis+SNG+Acc") {
     // Its curves are chosen from one of several lists. They are kept as if they came from the list of all.

@@ -1,8 +1,10 @@
 #include "envfatigue/lastdisplay.h"
 
 #include "database/settings.h"
+#include "drawing/drawing.h"
 #include "environment/actions.h"
 #include "environment/base/text.h"
+#include "environment/linemode/commandfile.h"
 #include "support/messages/messages.h"
 
 namespace {
@@ -82,6 +84,10 @@ std::string displayKey(std::string_view ident) {
     key.back() = last;
   }
   return key;
+}
+
+GlCbkStatus displayAnswer(GlCbkStatus status) {
+  return DWNOSC() && status == GlCbkStop && GlTtyReadingFile() ? GlCbkDone : status;
 }
 
 void keepDisplay(std::string_view origin, GlActionText action, std::span<const KeptItem> items) {

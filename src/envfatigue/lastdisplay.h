@@ -22,6 +22,9 @@ struct KeptItem {
   KeptAs kind;
 };
 
+// What a display answers: a journal that is read where there is no screen goes on without its graphs.
+GlCbkStatus displayAnswer(GlCbkStatus status);
+
 // Keeps the action text, and from the data buffer the values of these items.
 void keepDisplay(std::string_view origin, GlActionText action, std::span<const KeptItem> items);
 

@@ -51,14 +51,9 @@ GlCbkStatus printSpectra(GlActionText) {
 
 // ---- Spreading functions ------------------------------------------------------------------------------------------
 
-// The spacing of directions counts for a cosine power only.
-GlCbkStatus showSpacing(GlActionText) {
+GlCbkStatus showSpacing(GlActionText action) {
   const auto name = XSGTXT("Name", functionNameWidth);
-  if (!name) return GlCbkStop;
-  const auto function = EFFUCD(name.value);
-  if (!function) return GlCbkStop;
-  if (function->type != "WAV-SPR-COS") return GlPut(XSPVAL("Space", 0));
-  return GlPut({XSPVAL("Space", -1), XSPREA("Space", 30)});
+  return name && EFFUCD(name.value) ? offerSpacing(action) : GlCbkStop;
 }
 
 GlCbkStatus printSpreading(GlActionText) {
@@ -123,7 +118,7 @@ constexpr GlAction actions[] = {
     {"Pri+WSP+SNm+Fil", listSpectra},
     {"Pri+WSP+Acc", printSpectra},
 
-    {"Pri+WSF+Upd", [](GlActionText) { return GlPut(XSPVAL("Space", 0)); }},
+    {"Pri+WSF+Upd", offerSpacing},
     {"Pri+WSF+Nam+Fil", [](GlActionText) { return putNames("Name", EFFLNA(FUN::NAM, "WAV-SPR")); }},
     {"Pri+WSF+Nam+Upd", showSpacing},
     {"Pri+WSF+Acc", printSpreading},

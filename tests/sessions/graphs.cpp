@@ -14,12 +14,14 @@ namespace {
 class Graphs : public PrintedTables {
 protected:
   void draw(const std::string& commands) {
-    type("SET PLOT FORMAT POSTSCRIPT\nSET DRAWING CHARACTER-TYPE HARDWARE\nSET DISPLAY DESTINATION FILE\n" + commands);
+    type("SET PLOT FORMAT POSTSCRIPT\nSET DRAWING CHARACTER-TYPE HARDWARE\nSET DISPLAY DESTINATION FILE\n" +
+         commands);
     pages = plotPages("HULL.PS");
   }
 
   static int times(const PlotPage& page, std::string_view part) {
-    return static_cast<int>(std::ranges::count_if(page, [&](const std::string& text) { return contains(text, part); }));
+    return static_cast<int>(
+        std::ranges::count_if(page, [&](const std::string& text) { return contains(text, part); }));
   }
 
   std::vector<PlotPage> pages;
@@ -166,4 +168,13 @@ TEST_F(Graphs, AFullDiscIsTold) {
   ASSERT_EQ(pages.size(), 1u) << session.out;
   EXPECT_EQ(times(pages[0], "Frequency [rad/s]"), 1);
   EXPECT_FALSE(contains(readFile("HULL.JNL"), "DISPLAY WAVE-SPECTRUM"));
+}
+
+// It may come from a session in the window. Its graphs can be plotted all the same.
+TEST_F(Graphs, AJournalGoesOnWhereThereIsNoScreen) {
+  writeFile("SHOWN.JNL", "DISPLAY WAVE-SPECTRUM WBLK\nPLOT\nPRINT OVERVIEW WAVE-SPECTRUM\n");
+  type("SET PLOT FORMAT POSTSCRIPT\n" + flatSpectrum + "@SHOWN\n");
+  EXPECT_TRUE(told("There is no screen to draw on here")) << session.out;
+  EXPECT_TRUE(told("WBLK     x")) << session.out;
+  EXPECT_EQ(plotPages("HULL.PS").size(), 1u);
 }

@@ -179,6 +179,28 @@ TEST(Dialogs, EditTheRowsOfATable) {
   EXPECT_TRUE(contains(readFile("HULL.JNL"), "DEFINE RETURN-PERIOD ( ONLY 5.0 20 60 100.0 )\n"));
 }
 
+// A dialog that opens again shows what was given last time. It counts as if it were typed: a curve of the same name is
+// not replaced, and the journal has all that line mode asks for.
+TEST(Dialogs, WhatIsLeftFromLastTimeIsCheckedAgain) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    user.type("CREATE WAVE-SPREADING-FUNCTION COS2 'x' COSINE-POWER 2");
+    for (int time = 0; time < 2; time++) {
+      user.choose("Create", "Speed-reduction curve");
+      if (time == 0) user.fill("Name", "SLOW\n");
+      user.note(user.accept());
+      user.choose("Print", "Wave Spreading Function");
+      if (time == 0) user.select("Function Name", {"COS2"});
+      user.click("OK");
+    }
+    user.choose("File", "Exit");
+  });
+  EXPECT_TRUE(contains(run.notes, "Curve SLOW     already exists")) << run.notes;
+  const std::string journal = readFile("HULL.JNL");
+  EXPECT_EQ(count(journal, "CREATE SPEED-REDUCTION-CURVE SLOW"), 1) << journal;
+  EXPECT_EQ(count(journal, "PRINT WAVE-SPREADING-FUNCTION COS2 30.0\n"), 2) << journal;
+}
+
 // Whatever can be chosen from the menus gives commands that line mode takes, with the same outcome.
 TEST(Dialogs, AllGiveCommandsThatCanBeReplayed) {
   TempDir dir;

@@ -256,7 +256,7 @@ constexpr KeptItem items[] = {
 
 GlCbkStatus PCDISF(GlActionText action) {
   if (XSTEST("UPD", action)) return openDialog(action);
-  const GlCbkStatus status = answerCommand("PCDISF", actions, action);
+  const GlCbkStatus status = displayAnswer(answerCommand("PCDISF", actions, action));
   if (status == GlCbkDone && XSTEST("ACC", action)) keepDisplay("QUARNELO FREQ", action, items);
   return status;
 }

@@ -32,6 +32,18 @@ GlCbkStatus checkName(std::string_view text) {
   return GlCbkStop;
 }
 
+GlCbkStatus checkCurve(GlActionText) { return checkName<SPD::NAM, true>("Curve $$$$$$$$ already exists"); }
+GlCbkStatus checkAnalysis(GlActionText) {
+  return checkName<WAC::NAM, false>("Workability analysis named $$$$$$$$ already exists");
+}
+
+// A dialog that opens again still has the name of last time, which nobody typed: it is checked with the rest.
+template <GlCbkStatus (*check)(GlActionText), GlCbkStatus (*create)(GlActionText)>
+GlCbkStatus checkAndCreate(GlActionText action) {
+  const GlCbkStatus status = check(action);
+  return status == GlCbkDone ? create(action) : status;
+}
+
 // ---- Dialogs as they open -----------------------------------------------------------------------------------------
 
 // Items that begin empty. A matrix would keep the rows of the object that was made last, and the next one would get
@@ -147,8 +159,8 @@ constexpr GlAction actions[] = {
      [](GlActionText) {
        return undefine({"UHs", "UFro"});
      }},
-    {"Cre+SPR+Nam+Acc", [](GlActionText) { return checkName<SPD::NAM, true>("Curve $$$$$$$$ already exists"); }},
-    {"Cre+SPR+Acc", CRESPR},
+    {"Cre+SPR+Nam+Acc", checkCurve},
+    {"Cre+SPR+Acc", checkAndCreate<checkCurve, CRESPR>},
 
     {"Cre+RSp+Upd",
      [](GlActionText) {
@@ -177,9 +189,8 @@ constexpr GlAction actions[] = {
      [](GlActionText) {
        return undefine({"Resp", "Allow", "WavDir"});
      }},
-    {"Cre+Wor+Nam+Acc",
-     [](GlActionText) { return checkName<WAC::NAM, false>("Workability analysis named $$$$$$$$ already exists"); }},
-    {"Cre+Wor+Acc", CREWOR},
+    {"Cre+Wor+Nam+Acc", checkAnalysis},
+    {"Cre+Wor+Acc", checkAndCreate<checkAnalysis, CREWOR>},
 };
 
 } // namespace
