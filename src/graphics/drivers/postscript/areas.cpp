@@ -50,10 +50,10 @@ int Postscript::grey(int index) const {
 
 void Postscript::area(int style) {
   if (style_ > 0) { // any order ends the area that is open
-    const bool enough = path_.size() > 2 || start_ == Start::polygonGoesOn;
+    const bool enough = path_.size() > 2 || start_ == Start::areaGoesOn;
     if (enough) fill();
     path_.clear();
-    pen_ = Pen::closed;
+    pen_ = Pen::up;
     style_ = 0;
     return;
   }
@@ -70,7 +70,7 @@ void Postscript::area(int style) {
   if (style >= firstPattern && style < firstBuiltIn) writePattern(style - firstPattern);
   style_ = style;
   path_.clear();
-  start_ = Start::polygon;
+  start_ = Start::area;
   polygon_ = {};
 }
 
@@ -175,7 +175,7 @@ void Postscript::imageRow(const PictureOrder& order) {
     out_.text("PsS^");
     contextPending_ = true;
     contextPixels_ = 0;
-    pen_ = Pen::closed;
+    pen_ = Pen::up;
   }
   const auto count = static_cast<int>(pixels.size());
   const Point at = sheet_.pixel * Point{static_cast<float>(order.integer(0)), static_cast<float>(order.integer(1))};
@@ -190,7 +190,7 @@ void Postscript::imageRow(const PictureOrder& order) {
 void Postscript::imageEnd() {
   if (imageOpen_) out_.text("PxE^");
   imageOpen_ = false;
-  pen_ = Pen::closed;
+  pen_ = Pen::up;
 }
 
 void Postscript::writeByte(int value) {

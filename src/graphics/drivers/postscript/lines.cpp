@@ -9,54 +9,28 @@
 
 namespace {
 
-constexpr std::size_t longestPath = 100;
-
 // The whole tenths of a value.
 float tenths(float value) { return std::trunc(value) * 0.1f; }
-Point rounded(Point point) { return {tenths(10 * point.x + 0.5f), tenths(10 * point.y + 0.5f)}; }
 
 } // namespace
+
+Point Postscript::rounded(Point point) const { return {tenths(10 * point.x + 0.5f), tenths(10 * point.y + 0.5f)}; }
 
 // ---- Paths
 
 void Postscript::move(Point to) {
-  last_ = to;
-  if (style_ == 0) pen_ = Pen::closed;
+  PathDriver::move(to);
   drawn_.add(to);
 }
 
 void Postscript::draw(Point to) {
-  // Very long paths are stroked in between, for interpreters with little memory; dots always are.
-  const bool stroke = sinceStroke_ > 500 || wanted_.lineType == 2;
-  const auto writeAndGoOn = [this](bool strokeNow, Start next) {
-    const Point end = path_.back();
-    writePath(strokeNow);
-    start_ = next;
-    path_ = {end};
-  };
-  if (style_ > 0) {
-    if (path_.size() >= longestPath) writeAndGoOn(false, Start::polygonGoesOn);
-    polygon_.add(to);
-  } else if (pen_ == Pen::open) {
-    if (path_.size() >= longestPath) writeAndGoOn(stroke, stroke ? Start::fresh : Start::goesOn);
-  } else {
-    const bool joined = path_.size() >= 2 && !stroke;
-    if (path_.size() >= 2) {
-      writePath(stroke);
-    } else {
-      finish();
-    }
-    start_ = joined ? Start::joined : Start::fresh;
-    path_ = {rounded(last_)};
-  }
-  path_.push_back(rounded(to));
-  if (style_ == 0) pen_ = Pen::open;
-  last_ = to;
+  PathDriver::draw(to);
   drawn_.add(to);
+  if (style_ > 0) polygon_.add(to);
 }
 
 void Postscript::writePath(bool stroke) {
-  const bool polygon = start_ == Start::polygon || start_ == Start::polygonGoesOn;
+  const bool polygon = start_ == Start::area || start_ == Start::areaGoesOn;
   if (path_.size() == 2 && (start_ == Start::fresh || start_ == Start::joined) && wanted_.lineType == 1) {
     // A segment shorter than it is wide would be hard to see: a dot becomes as long as the line is wide.
     Point& from = path_[0];
@@ -76,7 +50,7 @@ void Postscript::writePath(bool stroke) {
   }
 
   const bool dots = wanted_.lineType == 2 && (start_ == Start::fresh || start_ == Start::goesOn);
-  if (start_ == Start::fresh || start_ == Start::polygon) {
+  if (start_ == Start::fresh || start_ == Start::area) {
     numbers(1, {path_[0].x, path_[0].y}).text("ZpS^");
   }
   if (!dots) number(stroke ? 1 : 0);
@@ -93,13 +67,13 @@ void Postscript::writePath(bool stroke) {
   out_.text(polygon ? "ZpP^" : dots ? "Zp2^" : start_ == Start::joined ? "ZpR^" : "ZpV^");
 
   pathEnd_ = path_.back();
-  sinceStroke_ += static_cast<int>(path_.size());
+  pathLength_ += static_cast<int>(path_.size());
   path_.clear();
   if (!stroke) return;
   start_ = Start::fresh;
-  sinceStroke_ = 0;
+  pathLength_ = 0;
   strokePending_ = false;
-  pen_ = Pen::closed;
+  pen_ = Pen::up;
 }
 
 void Postscript::finish() {
@@ -109,7 +83,7 @@ void Postscript::finish() {
   } else if (strokePending_) {
     out_.text("ZpE^");
     strokePending_ = false;
-    pen_ = Pen::closed;
+    pen_ = Pen::up;
   } else if (contextPending_) {
     out_.text("PxE^");
     contextPending_ = false;
@@ -190,14 +164,14 @@ void Postscript::marker(int type) {
   finish();
   number(type);
   numbers(1, {markerSize_, last_.x, last_.y}).text("Mark^");
-  pen_ = Pen::closed;
+  pen_ = Pen::up;
 }
 
 void Postscript::arc(bool clockwise) {
   const Point centre = picture_.topPoint;
   const Point end = picture_.endPoint;
   const Point begin = last_;
-  const bool goesOn = pen_ == Pen::open;
+  const bool goesOn = pen_ == Pen::down;
   if (!goesOn) {
     finish();
   } else if (path_.size() >= 2) {
@@ -234,6 +208,6 @@ void Postscript::arc(bool clockwise) {
   pathEnd_ = rounded(end);
   path_ = {pathEnd_};
   start_ = Start::goesOn;
-  pen_ = Pen::open;
+  pen_ = Pen::down;
   strokePending_ = true;
 }

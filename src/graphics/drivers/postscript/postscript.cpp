@@ -91,8 +91,8 @@ void Postscript::capabilities(ControlOrder& order) {
 void Postscript::beginPicture() {
   picture_.map.prepare();
   path_.clear();
-  pen_ = Pen::closed;
-  sinceStroke_ = 0;
+  pen_ = Pen::up;
+  pathLength_ = 0;
   wanted_ = {};
   if (written_.colour != wanted_.colour) writeColour();
   if (written_.lineType != wanted_.lineType) writeLineType();

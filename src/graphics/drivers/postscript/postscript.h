@@ -24,7 +24,7 @@
 #pragma once
 
 #include "graphics/drivers/colours.h"
-#include "graphics/drivers/plotdriver.h"
+#include "graphics/drivers/pathdriver.h"
 #include "graphics/drivers/plottext.h"
 
 #include <array>
@@ -32,7 +32,7 @@
 #include <string>
 #include <vector>
 
-class Postscript : public PlotDriver {
+class Postscript : public PathDriver<Point> {
 private:
   // ---- postscript.cpp: the device and its pages
   void open(ControlOrder& order) override;
@@ -51,8 +51,10 @@ private:
   // ---- lines.cpp
   void move(Point to) override;
   void draw(Point to) override;
-  void writePath(bool stroke);
-  void finish(); // writes what is pending; comes before anything that is not a further line
+  Point rounded(Point point) const override; // to tenths
+  bool dotted() const override { return wanted_.lineType == 2; }
+  void writePath(bool stroke) override;
+  void finish() override;
   void setColour(int index);
   void setLineType(int type);
   void setLineWidth(float width, float tolerance);
@@ -119,16 +121,6 @@ private:
   Attributes written_ = unknown;
   float markerSize_ = 14.7f;
 
-  // ---- The path that is being collected. Up to 100 points are written at a time; while it is not stroked, the next
-  // ones go on from there, and dashes run on across joints.
-  enum class Start { fresh, goesOn, joined, polygon, polygonGoesOn };
-  enum class Pen { closed, open, afterText }; // closed: the next draw begins a new path
-  std::vector<Point> path_;
-  Start start_ = Start::fresh;
-  Pen pen_ = Pen::closed;
-  int sinceStroke_ = 0;         // points written since the last stroke
-  Point last_;                  // the current point
-  Point pathEnd_;               // where the last written path ended
   bool strokePending_ = false;  // an arc waits for its stroke
   bool contextPending_ = false; // image rows have been written, their context is still open
 
@@ -140,7 +132,6 @@ private:
     bool goesOn = false;     // its definition is not complete
     bool written = false;    // on this page
   };
-  int style_ = 0; // of the area that is being collected; 0: none is
   Bounds polygon_;
   std::array<Pattern, 5> patterns_; // styles 3 to 7
   bool imageOpen_ = false;

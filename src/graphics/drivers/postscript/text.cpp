@@ -141,5 +141,5 @@ void Postscript::text(const std::string& characters) {
   drawn_.add(picture_.topPoint);
   drawn_.add(picture_.endPoint + place.up);
   textAngle_ = angle;
-  pen_ = picture_.justification == 0 ? Pen::afterText : Pen::closed;
+  pen_ = picture_.justification == 0 ? Pen::afterText : Pen::up;
 }

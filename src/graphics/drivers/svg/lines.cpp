@@ -10,13 +10,11 @@
 
 namespace {
 
-constexpr std::size_t longestPath = 100;
-
 int whole(float value) { return static_cast<int>(std::clamp(value, -999999.0f, 999999.0f)); }
 
 } // namespace
 
-Svg::Pixel Svg::rounded(Point point) { return {whole(point.x + 0.5f), whole(point.y + 0.5f)}; }
+Pixel Svg::rounded(Point point) const { return {whole(point.x + 0.5f), whole(point.y + 0.5f)}; }
 
 PlotText& Svg::writeOpenColour(int index) {
   constexpr char digits[] = "0123456789abcdef";
@@ -32,38 +30,9 @@ PlotText& Svg::writePoint(Pixel point) { return out_.integer(point.x).put(' ').i
 
 // ---- Paths
 
-void Svg::move(Point to) {
-  last_ = to;
-  if (style_ == 0) pen_ = Pen::up;
-}
-
 void Svg::draw(Point to) {
-  const bool keepOpen = written_ <= 500 && lineType_ != 2; // dots are an element for each line
-  const auto writeAndGoOn = [this](bool close, Start next) {
-    const Pixel end = path_.back();
-    writePath(close);
-    start_ = next;
-    path_ = {end};
-  };
-  if (style_ > 0) {
-    if (path_.size() >= longestPath) writeAndGoOn(false, Start::areaGoesOn);
-  } else if (pen_ == Pen::down) {
-    if (path_.size() >= longestPath) writeAndGoOn(!keepOpen, keepOpen ? Start::goesOn : Start::fresh);
-  } else {
-    const bool joined = path_.size() >= 2 && keepOpen;
-    if (path_.size() >= 2) {
-      writePath(!keepOpen);
-    } else {
-      finish();
-    }
-    start_ = joined ? Start::joined : Start::fresh;
-    path_ = {rounded(last_)};
-  }
-  path_.push_back(rounded(to));
-  last_ = to;
-  if (style_ > 0) return;
-  arcOpen_ = textOpen_ = false;
-  pen_ = Pen::down;
+  PathDriver::draw(to);
+  if (style_ == 0) arcOpen_ = textOpen_ = false;
 }
 
 void Svg::writePath(bool close) {
@@ -128,13 +97,13 @@ void Svg::writePath(bool close) {
     }
     out_.wrap(63);
   }
-  written_ += static_cast<int>(path_.size());
+  pathLength_ += static_cast<int>(path_.size());
   pathEnd_ = path_.back();
   path_.clear();
   if (!close) return;
   out_.text("\" />^");
   start_ = Start::fresh;
-  written_ = 0;
+  pathLength_ = 0;
   arcOpen_ = false;
   pen_ = Pen::up;
 }
@@ -148,7 +117,7 @@ void Svg::finish() {
   arcOpen_ = textOpen_ = false;
   path_.clear();
   start_ = Start::fresh;
-  written_ = 0;
+  pathLength_ = 0;
   pen_ = Pen::up;
 }
 

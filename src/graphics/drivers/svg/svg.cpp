@@ -116,7 +116,7 @@ void Svg::beginPicture(int identifier) {
   path_.clear();
   start_ = Start::fresh;
   pen_ = Pen::up;
-  written_ = 0;
+  pathLength_ = 0;
   out_.text("<g id=\"").integer(identifier).text("\" stroke-width=\"").real(usualWidth_, 1).text("\">^");
 }
 

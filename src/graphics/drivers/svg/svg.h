@@ -24,25 +24,24 @@
 #pragma once
 
 #include "graphics/drivers/colours.h"
-#include "graphics/drivers/plotdriver.h"
+#include "graphics/drivers/pathdriver.h"
 #include "graphics/drivers/plottext.h"
 
 #include <set>
 #include <string>
 #include <vector>
 
-class Svg : public PlotDriver {
+struct Pixel { // a point in whole units
+  int x = 0;
+  int y = 0;
+  friend bool operator==(Pixel, Pixel) = default;
+};
+
+class Svg : public PathDriver<Pixel> {
 public:
   void control(ControlOrder& order) override;
 
 private:
-  struct Pixel { // a point in whole units
-    int x = 0;
-    int y = 0;
-    friend bool operator==(Pixel, Pixel) = default;
-  };
-  static Pixel rounded(Point point);
-
   // ---- svg.cpp: the device, its files and pages
   void open(ControlOrder& order) override;
   void capabilities(ControlOrder& order) override;
@@ -56,10 +55,11 @@ private:
   void closeFile();
 
   // ---- lines.cpp
-  void move(Point to) override;
+  Pixel rounded(Point point) const override;
+  bool dotted() const override { return lineType_ == 2; }
   void draw(Point to) override;
-  void writePath(bool close);
-  void finish(); // closes the element that is open; comes before anything that does not belong to it
+  void writePath(bool close) override;
+  void finish() override; // closes the element that is open
   void setColour(int index);
   void setLineType(int type);
   void setLineWidth(float width, float tolerance);
@@ -112,25 +112,10 @@ private:
   float markerSize_ = 0;
   float tile_ = 0; // side of a pattern's tile
 
-  // ---- The path that is being collected, up to 100 points at a time
-  enum class Start {
-    fresh,     // a new element
-    area,      // the same for the outline of an area
-    joined,    // a new line in the open element
-    goesOn,    // the open line goes on
-    areaGoesOn // the open outline goes on
-  };
-  enum class Pen { down, afterText, up };
-  std::vector<Pixel> path_;
-  Start start_ = Start::fresh;
-  Pen pen_ = Pen::up;
-  int written_ = 0;       // points of the open element that are in the file
-  Pixel pathEnd_;         // where the written part ends
+  // ---- The element that is open
   bool arcOpen_ = false;  // the element ends with an arc, and waits for its end
   bool textOpen_ = false; // the same for a text
-  Point last_;            // the current point
-  int style_ = 0;         // of the area that is being collected; 0: none is
-  int fill_ = 0;          // the same, also while it is written
+  int fill_ = 0;          // style_, also while the area is written
 
   // ---- Texts
   struct TextLook {
