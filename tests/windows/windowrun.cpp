@@ -308,7 +308,7 @@ std::string WindowUser::accept() {
     if (matrix && matrix->rows == 0) {
       for (size_t i = 0; i < matrix->columnCount; i++) {
         QWidget& field = *widgetOf(*matrix->columns[i].field);
-        press(field, 0, '5');
+        press(field, 0, '1');
         press(field, Qt::Key_Return);
       }
     } else if (!matrix && list->model()->rowCount() > 0 && !list->selectionModel()->hasSelection()) {
@@ -327,8 +327,8 @@ std::string WindowUser::accept() {
     });
     if (standard == buttons.end()) break;
     (*standard)->click();
-    if (note().starts_with("No input") && QApplication::focusWidget())
-      press(*QApplication::focusWidget(), 0, '5');
+    if (note().starts_with("No input") && window.focusWidget())
+      press(*window.focusWidget(), 0, '5');
     else
       break;
   }

@@ -45,7 +45,7 @@ public:
   // The ways to all entries that can be chosen now: "Print/Matrix/Added Mass".
   std::vector<std::string> entries();
   // Takes what the dialog in front offers: in each list everything, or the first line; in each empty table a row of
-  // fives. Then presses OK (or Apply), and types a five wherever a field is said to be empty. Answers what the
+  // ones. Then presses OK (or Apply), and types a five wherever a field is said to be empty. Answers what the
   // dialog says against it. It is closed in the end.
   std::string accept();
   // Does this as soon as a box or a modal dialog is shown: it waits for its answer.
