@@ -113,6 +113,20 @@ TEST_F(ReadResults, AbscissaeAndUnits) {
   expectRow(7, "0.159 5.730E+00 0.000E+00 5.730E+00 0.000");
 }
 
+// They follow the square of the waves, so they have no response spectrum, by no way round either.
+TEST_F(ReadResults, MeanDriftForcesAreNotCombined) {
+  ResultRecords ship = analysedShip();
+  for (float wave : {1.0f, 2.0f, 3.0f, 4.0f}) ship.push_back({"W2HDRIFT", {6, 1, wave, 500, 0, 0}});
+  writeTob("D.TOB", ship);
+  type("FILE READ TOB ' ' D\nCREATE RESPONSE-VARIABLE A 'x' FIRST-DERIVATED HDRFT1\n"
+       "CREATE RESPONSE-VARIABLE B 'x' GENERAL-COMBINATION ( HEAVE 1 HDRFT1 1 )\n"
+       "CREATE RESPONSE-VARIABLE C 'x' GENERAL-COMBINATION ( HEAVE 2 )\nPRINT OVERVIEW RESPONSE-VARIABLE\n");
+  EXPECT_TRUE(told("** HDRFT1   is a mean drift force\n      Derivation terminated")) << session.out;
+  EXPECT_TRUE(told("** HDRFT1   is a mean drift force\n      Combination terminated")) << session.out;
+  EXPECT_FALSE(told("\nA  ") || told("\nB  ")) << session.out;
+  EXPECT_TRUE(told("\nC  ")) << session.out;
+}
+
 TEST_F(ReadResults, UpToTheMostFrequencies) {
   ResultRecords ship = analysedShip();
   std::erase_if(ship,

@@ -80,3 +80,17 @@ TEST_F(ShipUnderWay, WavesFromUnknownDirectionsAreNotLostInSilence) {
   EXPECT_EQ(count(session.out, "is not known for waves from   270.00 degrees"), 1) << session.out;
   EXPECT_TRUE(told("HALF     is not known for waves")) << session.out;
 }
+
+// Of all speeds that are known, an analysis of workability takes one, and says which.
+TEST_F(ShipUnderWay, WorksAtTheLowestSpeed) {
+  std::string variable;
+  for (const char* speed : {"0.1", "0.3"})
+    for (const char* frequency : {"0.2", "3"})
+      variable += std::string(speed) + " 0 " + frequency + (speed[2] == '1' ? " 1 0 " : " 9 0 ");
+  type("DEFINE FREQUENCY-RANGE 0.2 3\nCREATE RESPONSE-VARIABLE SP 'x' USER-SPECIFIED SPEED-INCLUDED 100 ( " +
+       variable +
+       ")\nCREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 6 0.6 6 8 0.4 )\n"
+       "ASSIGN WAVE-STATISTICS 0 SC\nCREATE WORKABILITY CRANE 'x' ( SP 4 ) 0\nPRINT WORKABILITY-ANALYSIS CRANE\n");
+  EXPECT_TRUE(told("Only the lowest speed is analysed, the Froude number  0.100")) << session.out;
+  expectRow(rows.size() - 1, "SP 4.000E+00 60.00");
+}

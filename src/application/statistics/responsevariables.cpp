@@ -140,12 +140,21 @@ GlCbkStatus createCombinedMotion(const NewVariable& named) {
       RSCMBC(named.name, named.description, point.value, motions.value, {*kind, *axis, *relative}).has_value());
 }
 
+// Mean drift forces grow with the square of the waves. A sum with other variables or a derivative would have a response
+// spectrum, and none of its figures would mean anything.
+bool isDriftForce(std::string_view name) {
+  const auto control = RSTRCC(name);
+  return control && control->type.ends_with("DRIFT-FORCE");
+}
+
 GlCbkStatus createDerivative(const NewVariable& named, std::string_view ident,
                              bool (*derive)(std::string_view, std::string_view, std::string_view)) {
   const auto source = XSGTXT(ident, functionNameWidth);
   if (!source) return GlCbkStop;
   if (!db::find(TRC::NAM, source.value))
     return refuse("Response variable $$$$$$$$ does not exist\nDerivation terminated", source.value);
+  if (isDriftForce(source.value))
+    return refuse("$$$$$$$$ is a mean drift force\nDerivation terminated", source.value);
   return answer(derive(named.name, named.description, source.value));
 }
 
@@ -159,6 +168,9 @@ GlCbkStatus createCombination(const NewVariable& named) {
     if (!db::find(TRC::NAM, term.variable))
       return refuse("Response variable $$$$$$$$ does not exist\nCombination terminated", term.variable);
   if (terms.empty()) return refuse("No response variables selected\nCombination terminated");
+  for (const Term& term : terms)
+    if (isDriftForce(term.variable))
+      return refuse("$$$$$$$$ is a mean drift force\nCombination terminated", term.variable);
   return answer(RSGCMB(named.name, named.description, terms));
 }
 

@@ -81,7 +81,11 @@ std::optional<std::vector<WorkabilityOfResponse>> RSWORC(std::span<const Respons
       return {};
     }
     message(Severity::info, "Response variable $$$$$$$$ is analysed", limit.variable);
-    if (!froude) froude = variable->froudeNumbers.empty() ? 0 : variable->froudeNumbers[0];
+    if (!froude) {
+      froude = variable->froudeNumbers.empty() ? 0 : variable->froudeNumbers[0];
+      if (variable->froudeNumbers.size() > 1)
+        message(Severity::info, "Only the lowest speed is analysed, the Froude number $$.$$$", *froude);
+    }
     auto workable = workableCells(limit, *variable, *froude, seas);
     if (!workable) return {};
     results.push_back({limit.variable, {limit.allowable, sharesOf(*workable, seas)}});
