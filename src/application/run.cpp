@@ -46,7 +46,9 @@ void tell(std::string_view text, const Values&... values) {
   message(Severity::info, text, values...);
 }
 
-DirectoryShape commonShape() { return {.title = "Directory 1 for Common Data", .tables = 96, .fields = 288, .words = 134217728}; }
+DirectoryShape commonShape() {
+  return {.title = "Directory 1 for Common Data", .tables = 96, .fields = 288, .words = 134217728};
+}
 
 // ---- Saving -------------------------------------------------------------------------------------------------------
 
@@ -166,7 +168,7 @@ private:
   bool open() {
     if (!directoryExists(databaseUnit, commonDirectory)) {
       message(Severity::warning, "The file was never finished: the run that made it was stopped.\n"
-                               "The status NEW makes it anew.");
+                                 "The status NEW makes it anew.");
       return did("DSDIRO", -63);
     }
     tell(" \nAccsessing an OLD database..... Please wait\n \nOLD journal file opened\n ");

@@ -125,8 +125,8 @@ struct FreeSpace {
 struct IndexState {
   bool known = false;
   KeyOrder order;
-  int places = 0;         // for records in the blocks of the index: as many as there are, or more
-  int firstChanged = -1;  // piece of the order from which on the blocks differ; -1: they do not
+  int places = 0;        // for records in the blocks of the index: as many as there are, or more
+  int firstChanged = -1; // piece of the order from which on the blocks differ; -1: they do not
 };
 
 // What is kept for each open directory beside the block.

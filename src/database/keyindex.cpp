@@ -21,8 +21,9 @@ class Index {
 public:
   // records: as many as the blocks hold when the index is used for the first time.
   Index(int field, int order, int records)
-      : key_(ds::field(field)), reverse_(order == JREVER), state_(current().index(key_.keyTable(), reverse_)),
-        form_{key_.position(), keyWords(key_), reverse_, key_.kind() == JCKEY} {
+      : key_(ds::field(field)), reverse_(order == JREVER),
+        state_(current().index(key_.keyTable(), reverse_)), form_{key_.position(), keyWords(key_), reverse_,
+                                                                  key_.kind() == JCKEY} {
     if (!state_.known) read(records);
   }
   Index(int field, int order) : Index(field, order, access(ds::field(field).table()).records()) {}

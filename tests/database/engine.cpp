@@ -523,15 +523,22 @@ TEST_F(Database, WithoutRoomOnTheDiscNothingIsLost) {
   EXPECT_TRUE(db::find(key, made));
 }
 
-TEST_F(Database, WithoutRoomOnTheDiscAModelLargerThanTheMemoryCanBeRead) {
-  constexpr int count = 20000;
-  auto openSmall = [&](int option) {
+// A model of 20,000 rows, larger than the memory in which it is opened.
+class LargeModel : public Database {
+protected:
+  static constexpr int count = 20000;
+  LargeModel() {
+    EXPECT_EQ(openSmall(JNEW), 0);
+    for (int i = 1; i <= count; i++) rows.create().put(key, i);
+    EXPECT_EQ(saveDatabase(), 0);
+  }
+  int openSmall(int option) {
     start(20 * 4096);
     return open(option, declareRow, {.words = 100 * 4096});
-  };
-  ASSERT_EQ(openSmall(JNEW), 0);
-  for (int i = 1; i <= count; i++) rows.create().put(key, i);
-  ASSERT_EQ(saveDatabase(), 0);
+  }
+};
+
+TEST_F(LargeModel, CanBeReadWithoutRoomOnTheDisc) {
   db::Row changed = *rows.begin();
   changed.put(key, count + 1);
   std::string text = told([&] {
@@ -547,15 +554,7 @@ TEST_F(Database, WithoutRoomOnTheDiscAModelLargerThanTheMemoryCanBeRead) {
   EXPECT_EQ(db::find(key, count + 1), changed);
 }
 
-TEST_F(Database, WithoutRoomOnTheDiscAModelLargerThanTheMemoryStaysAsItWasSaved) {
-  constexpr int count = 20000;
-  auto openSmall = [&](int option) {
-    start(20 * 4096);
-    return open(option, declareRow, {.words = 100 * 4096});
-  };
-  ASSERT_EQ(openSmall(JNEW), 0);
-  for (int i = 1; i <= count; i++) rows.create().put(key, i);
-  ASSERT_EQ(saveDatabase(), 0);
+TEST_F(LargeModel, StaysAsItWasSavedWithoutRoomForItsChanges) {
   auto changeAll = [] {
     FullDisc full(16384);
     for (db::Row row : rows) row.put(key, -row.get(key));

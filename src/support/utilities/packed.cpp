@@ -16,7 +16,8 @@ void UTPACK(std::span<std::int32_t> words, std::string_view text) {
   const std::size_t whole = std::min(words.size(), text.size() / 4);
   const char* next = text.data();
   for (std::size_t i = 0; i < whole; ++i, next += 4)
-    words[i] = static_cast<std::int32_t>(byte(next[0]) << 24 | byte(next[1]) << 16 | byte(next[2]) << 8 | byte(next[3]));
+    words[i] =
+        static_cast<std::int32_t>(byte(next[0]) << 24 | byte(next[1]) << 16 | byte(next[2]) << 8 | byte(next[3]));
   constexpr std::int32_t blanks = 0x20202020;
   std::fill(words.begin() + static_cast<std::ptrdiff_t>(whole), words.end(), blanks);
   // What is left of the text shares its word with blanks.
