@@ -47,7 +47,7 @@ void tell(std::string_view text, const Values&... values) {
 }
 
 DirectoryShape commonShape() {
-  return {.title = "Directory 1 for Common Data", .tables = 96, .fields = 288, .words = 134217728};
+  return {.title = "Directory 1 for Common Data", .tables = 96, .fields = 288, .words = largeDirectory};
 }
 
 // ---- Saving -------------------------------------------------------------------------------------------------------

@@ -15,6 +15,9 @@
 #include <cstdint>
 #include <string>
 
+// Room for the records of large models, 512 MB. Only what is used is in the file.
+inline constexpr int largeDirectory = 134217728;
+
 struct DirectoryShape {
   std::string title = {}; // 80 characters
   int tables = 0;         // below 1: 48

@@ -4,6 +4,8 @@
 #include "tools/resultfiles.h"
 #include "tools/texts.h"
 
+#include <cstdint>
+#include <cstring>
 #include <filesystem>
 #include <sys/stat.h>
 
@@ -143,6 +145,16 @@ TEST_F(ReadResults, UpToTheMostFrequencies) {
   type("SET PRINT DESTINATION FILE\nFILE READ TOB ' ' F\n" + printHeave);
   const std::string listing = readFile("HULL.LIS");
   EXPECT_EQ(count(listing, " 1.000E+00  0.000E+00  1.000E+00    0.000"), 211) << listing;
+}
+
+// A real analysis needs more than the 64 MB that a directory has by itself.
+TEST_F(ReadResults, ABodyHasRoomForLargeModels) {
+  writeTob("T1.TOB", analysedShip());
+  type("FILE READ TOB ' ' T1\n");
+  const std::string file = readFile("HULL.MOD");
+  std::int32_t words = 0; // of the second directory's slot in the file's header
+  std::memcpy(&words, &file.at(4 * (28 + 23 + 2)), sizeof words);
+  EXPECT_GE(words, 1 << 27);
 }
 
 TEST_F(ReadResults, SeveralBodiesOrNone) {

@@ -109,7 +109,7 @@ public:
 
   // Makes the next one, with its tables; it is the current one then.
   bool make(const std::string& body) {
-    DirectoryShape shape{.title = "Body directory: " + body, .tables = 96, .fields = 288};
+    DirectoryShape shape{.title = "Body directory: " + body, .tables = 96, .fields = 288, .words = largeDirectory};
     if (DSDIRO(unit_, next_, JNEWRW, shape) != 0) return false;
     made_.push_back(next_++);
     if (DEDIDT() != 0 || DEDYDT() != 0) return false;
