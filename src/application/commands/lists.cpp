@@ -118,8 +118,8 @@ Values forces() {
 Values froudeNumbers() {
   const float tolerance = DAGERC("TOLER FROUDE");
   std::vector<float> numbers;
-  for (const std::string& name : RSLNAM(TRC::NAM)) {
-    const std::vector<float> own = RSTRCL(name)->froudeNumbers;
+  for (const db::Row row : TRC::table) {
+    const std::vector<float> own = distinctValues(row.get(TRC::FWS), tolerance);
     if (own.size() == 1 && std::abs(own[0]) < tolerance) continue;
     numbers.insert(numbers.end(), own.begin(), own.end());
   }

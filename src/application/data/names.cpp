@@ -15,10 +15,16 @@ constexpr int mostNames = 10000;
 
 using Names = std::vector<std::string>;
 
+// In the order of the types. The lists of the menus are filled with each command, so the table is read once only.
 Names ofTypes(std::initializer_list<std::string_view> types) {
+  std::vector<Names> found(types.size());
+  for (const db::Row row : db::sorted(TRC::NAM)) {
+    const std::string type = row.get(TRC::TYP);
+    const auto* wanted = std::ranges::find_if(types, [&](std::string_view each) { return type.starts_with(each); });
+    if (wanted != types.end()) found[static_cast<std::size_t>(wanted - types.begin())].push_back(row.get(TRC::NAM));
+  }
   Names names;
-  for (std::string_view type : types)
-    std::ranges::move(EFFLNA(TRC::NAM, type, mostNames - static_cast<int>(names.size())), std::back_inserter(names));
+  for (Names& each : found) std::ranges::move(each, std::back_inserter(names));
   return names;
 }
 
