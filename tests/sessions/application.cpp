@@ -98,6 +98,18 @@ TEST_F(ApplicationSession, TextsAndFoldersHoldAnyLetters) {
   EXPECT_TRUE(contains(second.out, "/Sjøfart, Ålesund/")) << second.out;
 }
 
+// What the model has no room for is cut where it is typed: later, all that was typed behind it would be lost.
+TEST_F(ApplicationSession, LongDescriptionsAreCut) {
+  std::string letters;
+  for (int i = 0; i < 40; i++) letters += "ø";
+  const std::string points = "' USER-SPECIFIED ( 0.5 1 1.5 1 )\n";
+  const Session session = run("NEW", "CREATE WAVE-SPECTRUM ONE '" + letters + points + "CREATE WAVE-SPECTRUM TWO '" +
+                                         std::string(80, 'x') + points + "PRINT OVERVIEW WAVE-SPECTRUM\nEXIT\n");
+  EXPECT_TRUE(contains(session.out, "\nONE      " + letters.substr(0, 2 * 36) + "\n")) << session.out;
+  EXPECT_TRUE(contains(session.out, "\nTWO      xxx")) << session.out;
+  EXPECT_TRUE(contains(session.out + session.err, "(36 characters)")) << session.out;
+}
+
 TEST_F(ApplicationSession, SettingsStayInTheDatabase) {
   const Session first = run("NEW", "SET COMPANY-NAME 'Acme Yard'\nSET DRAWING FRAME ON\nSET PRINT PAGE-HEIGHT 50\n"
                                    "SET PRINT PAGE-HEIGHT\n\nSET GRAPH ?\n..\nEXIT\n");

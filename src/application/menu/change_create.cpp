@@ -68,7 +68,7 @@ RSChaRVar: {
       }
       RadioButton "Data" Transparent {
         ListBox "Response Variable" Ident "Name" ActTxt "+Nam" CbkFil PCCHAF Type "Name" AppDef Init PosLab (18,1)
-        Text "Description" Ident "Descr" AppDef PosLab (18,6.1) PosInp (31,6.1) Width 40
+        Text "Description" Ident "Descr" Length 72 AppDef PosLab (18,6.1) PosInp (31,6.1) Width 40
         ListBox "Froude Number" Ident "Froud" Validate List "FroudeList" AppDef ActTxt "+Fro" Init PosLab (18,7.4)
         ListBox "Wave Direction" Ident "WavDir" List "WaveDirec" ActTxt "+Dir" AppDef Init PosLab (40,7.4)
         Matrix ("Function","Angular Frequency","Real Part","Imaginary Part") Ident ("Freq","RPart","IPart") AppDef
@@ -82,7 +82,7 @@ RSChaRVar: {
 RSChaSPP: {
   DialogBox "Specific Point" ActTxt "Cha+SPP" TopLabel "Change Specific Point" CbkUpd PCCHAF {
     ListBox "Specific Point Name" Ident "Name" ActTxt "+Nam" CbkFil PCCHAF Type "Name" Init PosLab (1,1)
-    Text "Description"  Ident "Descr" AppDef PosLab (1,6.1) PosInp (15,6.1) Width 40
+    Text "Description"  Ident "Descr" Length 72 AppDef PosLab (1,6.1) PosInp (15,6.1) Width 40
     Real "X Coordinate" Ident "XCoor" AppDef PosLab (1,7.4) PosInp (15,7.4)
     Real "Y Coordinate" Ident "YCoor" AppDef PosLab (1,8.7) PosInp (15,8.7)
     Real "Z Coordinate" Ident "ZCoor" AppDef PosLab (1,10) PosInp (15,10)
@@ -93,7 +93,7 @@ RSChaSPP: {
 RSChaWSpecOld: {
   DialogBox "Wave Spectrum" ActTxt "Cha+WSP" CbkUpd PCCHAF TopLabel "Change Wave Spectrum" {
     ListBox "Wave Spectrum Name" Ident "Name" List "WaveSpec" ActTxt "+Nam" AppDef Init PosLab (1,1)
-    Text "Description" Ident "Descr" AppDef PosLab (1,6.1) PosInp (14,6.1) Width 40
+    Text "Description" Ident "Descr" Length 72 AppDef PosLab (1,6.1) PosInp (14,6.1) Width 40
     PFListBox "Parameter Values" Ident "Param" AppDef ActTxt "+Par" CbkFil PCCHAF Validate Type "Real" PosLab (1,7.4)
     Matrix ("Function","Angular Frequency","Density") Ident ("Freq","Dens") Validate AppDef Type ("Real","Real")
         Bounds (<0:*,<0:*) PosLab (37,7.4)
@@ -106,7 +106,7 @@ RSChaWSpec: {
   DialogBox "Wave Spectrum" ActTxt "Cha+WSP" CbkUpd PCCHAF TopLabel "Change Wave Spectrum" {
     ListBox "Name" Ident "Name" List "WaveSpec" ActTxt "+Nam" AppDef Init Prompt "Name of the Wave Spectrum"
         PosLab (1,1)
-    Text "Description" Ident "Descr" AppDef PosLab (1,6.1) PosInp (14,6.1) Width 40
+    Text "Description" Ident "Descr" Length 72 AppDef PosLab (1,6.1) PosInp (14,6.1) Width 40
     OptionMenu "Type" Ident "SpcTyp" AppDef Prompt "Select Type of Wave Spectrum" PosLab (1,7.4) PosInp (14,7.4) {
       OptionButton "General Gamma" IfAppState "SpcGamma" {
         Real "Hs"          Ident "GHs" AppDef Bounds <0:* PosLab (3,8.8) PosInp (16,8.8)
@@ -221,7 +221,7 @@ RSCreRSpc: {
 RSCreRVar: {
   DialogBox "Response Variable" ActTxt "Cre+RVa" CbkUpd PCCREF TopLabel "Create Response Variable" {
     Name "Name"        Ident "Name" UpperCase Length 8 ActTxt "+Nam" CbkAcc PCCREF PosLab (1,1) PosInp (16,1)
-    Text "Description" Ident "Descr" PosLab (1,2.3) PosInp (16,2.3) Width 40
+    Text "Description" Ident "Descr" Length 72 PosLab (1,2.3) PosInp (16,2.3) Width 40
     OptionMenu "Response Type" Ident "RType" AppDef PosLab (1,3.6) PosInp (16,3.6) {
       OptionButton "Combined Motion" Ident "CombMot" Validate {
         ListBox "Point Name" Ident "PoiNam" ActTxt "+PNm" CbkFil PCCREF Type "Name" Validate PosLab (3,5)
@@ -288,7 +288,7 @@ RSCreSTR: {
 RSCreSPP: {
   DialogBox "Specific Point" ActTxt "Cre+SPP" TopLabel "Create Specific Point" {
     Name "Name"         Ident "Name" UpperCase Length 8 ActTxt "+Nam" CbkAcc PCCREF PosLab (1,1) PosInp (15,1)
-    Text "Description"  Ident "Descr" PosLab (1,2.3) PosInp (15,2.3) Width 40
+    Text "Description"  Ident "Descr" Length 72 PosLab (1,2.3) PosInp (15,2.3) Width 40
     Real "X Coordinate" Ident "XCoor" PosLab (1,3.6) PosInp (15,3.6)
     Real "Y Coordinate" Ident "YCoor" PosLab (1,4.9) PosInp (15,4.9)
     Real "Z Coordinate" Ident "ZCoor" PosLab (1,6.2) PosInp (15,6.2)
@@ -299,7 +299,7 @@ RSCreSPP: {
 RSCreSPR: {
   DialogBox "Speed-reduction curve" ActTxt "Cre+SPR" CbkUpd PCCREF TopLabel "Speed-reduction curve" {
     Name "Name"        Ident "Name" UpperCase Length 8 ActTxt "+Nam" CbkAcc PCCREF PosLab (1,1) PosInp (14,1)
-    Text "Description" Ident "Descr" PosLab (1,2.3) PosInp (14,2.3) Width 40
+    Text "Description" Ident "Descr" Length 72 PosLab (1,2.3) PosInp (14,2.3) Width 40
     Matrix ("Hs Froude","Significant wave height","Froude number") Ident ("UHs","UFro") Type ("Real","Real") AppDef
         PosLab (1,3.6)
     FinalButtons CbkAcc PCCREF Action ("OK","Apply","Cancel") PosLab (1,13.2)
@@ -309,7 +309,7 @@ RSCreSPR: {
 RSCreWSpec: {
   DialogBox "Wave Spectrum" ActTxt "Cre+WSP" CbkUpd PCCREF TopLabel "Create Wave Spectrum" {
     Name "Name"        Ident "Name" UpperCase Length 8 NotFromList "WaveSpec" PosLab (1,1) PosInp (16,1)
-    Text "Description" Ident "Descr" PosLab (1,2.3) PosInp (16,2.3) Width 40
+    Text "Description" Ident "Descr" Length 72 PosLab (1,2.3) PosInp (16,2.3) Width 40
     OptionMenu "Spectrum Type" Ident "SpcTyp" AppDef PosLab (1,3.6) PosInp (16,3.6) {
       OptionButton "General Gamma" {
         OptionMenu "Single or Full Range" Ident "GSFR" AppDef PosLab (3,5) PosInp (25,5) {
@@ -454,7 +454,7 @@ RSCreWSpec: {
 RSCreWork: {
   DialogBox "Workability" ActTxt "Cre+Wor" CbkUpd PCCREF TopLabel "Create Workability" {
     Name "Name"        Ident "Name" UpperCase Length 8 ActTxt "+Nam" CbkAcc PCCREF PosLab (1,1) PosInp (14,1)
-    Text "Description" Ident "Descr" PosLab (1,2.3) PosInp (14,2.3) Width 40
+    Text "Description" Ident "Descr" Length 72 PosLab (1,2.3) PosInp (14,2.3) Width 40
     Matrix ("Variables","Response","Allowable Level") Ident ("Resp","Allow") Type ("Name","Real") AppDef
         Bounds (*:*,<0:*) PosLab (1,3.6)
     MListBox "Wave Direction" Ident "WavDir" List "WaveDirec" AppDef PosLab (43,3.6)

@@ -36,7 +36,7 @@ EFCreWavSta: {
   DialogBox "Wave Statistics" ActTxt "Cre+WSt" CbkUpd EFCCRE TopLabel "Create Wave Statistics" {
     Name "Name"        Ident "Name" UpperCase Length 8 NotFromList "WaveStat"
         Prompt "Give Name of the Wave Statistics" PosLab (1,1) PosInp (14,1)
-    Text "Description" Ident "Descr" Prompt "Give Description of the Wave Statistics" PosLab (1,2.3) PosInp (14,2.3)
+    Text "Description" Ident "Descr" Length 72 Prompt "Give Description of the Wave Statistics" PosLab (1,2.3) PosInp (14,2.3)
         Width 40
     OptionMenu "Type" Ident "Type" AppDef Prompt "Select Type of Wave Statistics Model" PosLab (1,3.6)
         PosInp (14,3.6) {
@@ -127,7 +127,7 @@ EFCreWavSta: {
 EFChaWavSta: {
   DialogBox "Wave Statistics" ActTxt "Cha+WSt" CbkUpd EFCCRE TopLabel "Change Wave Statistics" UpdateList "WaveStat" {
     ListBox "Name" Ident "Name" ActTxt "+Nam" Init List "WaveStat" Prompt "Name of the Wave Statistics" PosLab (1,1)
-    Text "Description" Ident "Descr" AppDef Prompt "Description of the Wave Statistics" PosLab (1,6.1) PosInp (14,6.1)
+    Text "Description" Ident "Descr" Length 72 AppDef Prompt "Description of the Wave Statistics" PosLab (1,6.1) PosInp (14,6.1)
         Width 40
     OptionMenu "Type" Ident "Type" AppDef Prompt "Select Type of Wave Statistics Model" PosLab (1,7.4)
         PosInp (14,7.4) {
@@ -292,7 +292,7 @@ EFCreWavSpr: {
   DialogBox "Wave Spreading Function" ActTxt "Cre+WSF" CbkUpd EFCCRE TopLabel "Create Spreading Function" {
     Name "Name"        Ident "Name" UpperCase Length 8 NotFromList "WaveSprN"
         Prompt "Give Name of the Wave Spreading Function" PosLab (1,1) PosInp (14,1)
-    Text "Description" Ident "Descr" Prompt "Give Description of the Wave Spreading Function" PosLab (1,2.3)
+    Text "Description" Ident "Descr" Length 72 Prompt "Give Description of the Wave Spreading Function" PosLab (1,2.3)
         PosInp (14,2.3) Width 40
     OptionMenu "Type" Ident "Type" AppDef Prompt "Select Type of Wave Spreading Function" PosLab (1,3.6)
         PosInp (14,3.6) {
@@ -312,7 +312,7 @@ EFChaWavSpr: {
   DialogBox "Wave Spreading Function" ActTxt "Cha+WSF" CbkUpd EFCCRE TopLabel "Change Spreading Function" {
     ListBox "Name" Ident "Name" List "WaveSpr" Init ActTxt "+Nam" Prompt "Give Name of the Wave Spreading Function"
         PosLab (1,1)
-    Text "Description" Ident "Descr" Prompt "Give Description of the Wave Spreading Function" AppDef PosLab (1,6.1)
+    Text "Description" Ident "Descr" Length 72 Prompt "Give Description of the Wave Spreading Function" AppDef PosLab (1,6.1)
         PosInp (14,6.1) Width 40
     OptionMenu "Type" Ident "Type" AppDef Prompt "Select Type of Wave Spreading Function" PosLab (1,7.4)
         PosInp (14,7.4) {

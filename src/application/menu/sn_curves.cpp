@@ -43,7 +43,7 @@ constexpr std::string_view segments = R"menu(
 
 constexpr std::string_view curve_kinds = R"menu(
       OptionButton "User" {
-        Text "Description"                        Ident "Descr" AppDef PosLab (3,top+1.4) PosInp (44,top+1.4) Width 40
+        Text "Description"                        Ident "Descr" Length 72 AppDef PosLab (3,top+1.4) PosInp (44,top+1.4) Width 40
         Real "Slope of first segment (M0)"        Ident "M0" Bounds [1:* AppDef PosLab (3,top+2.7) PosInp (44,top+2.7)
         Real "Stress level at end first segment (S0)" Ident "S0" Bounds <0:* AppDef PosLab (3,top+4) PosInp (44,top+4)
         y = top+5.3

@@ -429,7 +429,7 @@ void GlFieldError(GlItem& item, std::string& text, int code) {
   } else if (code == kFieldTooLong) {
     message += text + " has been truncated to ";
     text.resize(firstBytes(text, static_cast<size_t>(std::max(field.length, 0))).size());
-    message += text + " (" + integerText(field.length) + " characters)\n";
+    message += text + " (" + integerText(static_cast<int>(characterCount(text))) + " characters)\n";
   } else if (code == kFieldTooLarge || code == kFieldTooSmall) {
     message += text + (code == kFieldTooLarge ? " is too large." : " is too small.") + " It must be" +
                boundsText(field.bounds) + ".\n";
