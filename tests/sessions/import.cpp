@@ -147,6 +147,18 @@ TEST_F(ReadResults, UpToTheMostFrequencies) {
   EXPECT_EQ(count(listing, " 1.000E+00  0.000E+00  1.000E+00    0.000"), 211) << listing;
 }
 
+TEST_F(ReadResults, BodiesAreChosenWhateverTheyAreCalled) {
+  ResultRecords bodies = twoBodies();
+  for (ResultRecord& record : bodies)
+    if (!record.lines.empty()) record.lines[0] = record.lines[0] == "Hull" ? "FENÊTRE" : "No 2 (aft)";
+  writeTob("TWO.TOB", bodies);
+  type("FILE READ TOB ' ' TWO\nSELECT DATA-SET FENÊ\nPRINT RESPONSE-VARIABLE HEAVE 90\n"
+       "SELECT DATA-SET 'NO 2 (AFT)'\nPRINT DATA-SET\n");
+  expectRow(0, "HEAVE 90.00 0.160 0.500 6.000E-01 -8.000E-01 1.000E+00 -53.130");
+  EXPECT_TRUE(told("Current data set is : NO 2 (AFT)")) << session.out;
+  EXPECT_TRUE(contains(readFile("HULL.JNL"), "SELECT DATA-SET FENÊTRE\n"));
+}
+
 // A real analysis needs more than the 64 MB that a directory has by itself.
 TEST_F(ReadResults, ABodyHasRoomForLargeModels) {
   writeTob("T1.TOB", analysedShip());

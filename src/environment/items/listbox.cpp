@@ -64,11 +64,16 @@ std::optional<GlAttrValue> boxGet(const GlItem& item, GlAttr attribute) {
   return own ? own : GlListRecordGet(item, attribute);
 }
 
+// What is listed has its name, whatever a new name would have to look like.
+GlFieldType listedType(const ListBoxPart& box) {
+  return box.list.type == GlFieldType::Name ? GlFieldType::Text : box.list.type;
+}
+
 void ListBoxItemToAi(GlItem& item) {
   ListBoxPart& box = item.as<ListBoxPart>();
   if (!box.value) {
     GlAiSetUndefined(item.key());
-  } else if (GlAiPutValFromText(box.list.type, item.key(), *box.value) != XsStatus::ok) {
+  } else if (GlAiPutValFromText(listedType(box), item.key(), *box.value) != XsStatus::ok) {
     GlConverterError("ListBoxItemToAi");
   }
   GlListFilterToAi(item, box.list);
@@ -76,7 +81,7 @@ void ListBoxItemToAi(GlItem& item) {
 
 void ListBoxAiToItem(GlItem& item) {
   ListBoxPart& box = item.as<ListBoxPart>();
-  const XsValue<std::string> read = GlAiGetValAsText(item.key(), box.list.type);
+  const XsValue<std::string> read = GlAiGetValAsText(item.key(), listedType(box));
   if (read.missing()) {
     if (item.appDef) {
       box.value.reset();
