@@ -74,7 +74,7 @@ public:
   bool run() {
     DISINI();
     return readAnswers() && openFile() && (isNew_ ? create() : open()) && setUpPrinting() && chooseDisplay() &&
-           setUpDrawing();
+           setUpDrawing() && (!isNew_ || did("DSDBFS", saveDatabase())); // which gives the file its name
   }
 
   void reportFailure() const {

@@ -186,7 +186,7 @@ int PageFile::beginUndo() {
   undoLength_ = sizeof header;
   undoSynced_ = false;
   kept_.assign(static_cast<std::size_t>(savedPages_) + 1, false);
-  return ioStatus(markChanging(true), writeError);
+  return 0;
 }
 
 int PageFile::markChanging(bool changing) {
@@ -222,7 +222,10 @@ int PageFile::write(std::span<const Write> writes) {
     if (int status = keep(writes[i], old.data())) return status;
   }
   if (undo_.isOpen() && !undoSynced_) {
-    if (int error = undo_.sync()) return ioStatus(error, writeError);
+    int error = undo_.sync();
+    // Only now, so that a machine that fails cannot leave a file that waits for a side file without contents.
+    if (error == 0) error = markChanging(true);
+    if (error != 0) return ioStatus(error, writeError);
     undoSynced_ = true;
   }
   // Pages that follow one another in the file and in memory go in one piece.

@@ -157,9 +157,11 @@ int replaceFile(std::string_view from, std::string_view to, std::string_view bac
     // A second name for the old file. Where a file can have only one, it is moved.
     std::string second = nativePath(backup) + ".tmp";
     ::unlink(second.c_str());
-    int error =
-        ::link(nativePath(to).c_str(), second.c_str()) == 0 ? renameFile(second, backup) : renameFile(to, backup);
-    if (error != 0) return error;
+    bool linked = ::link(nativePath(to).c_str(), second.c_str()) == 0;
+    if (int error = renameFile(linked ? second : std::string(to), backup)) {
+      if (linked) ::unlink(second.c_str());
+      return error;
+    }
   }
   announceChange();
   if (int error = renameFile(from, to)) return error;

@@ -148,7 +148,7 @@ TEST_F(Crash, AModelLiesWithItsSideFileOrIsRefused) {
   // Comes to its end without a save, with pages written in between.
   EXPECT_FALSE(stopped(1000000, [&] {
     openSmall(JOLD);
-    step(2);
+    for (int save = 2; save < 6; save++) step(save);
   }));
   ASSERT_TRUE(std::filesystem::exists("real/MODEL.MOD.undo"));
 
