@@ -76,6 +76,7 @@ std::vector<std::string> wholeStudy() {
 
 // What the program's own menu does not use: these items, and dialogs without positions.
 constexpr char rareItems[] = R"(DEMO:
+DefineList "Nothing" Ident "Nothing" ActTxt "Nothing" CbkFil FILL
 ToolBar "Tools" { PushButton "Measure" ActTxt "Measure" CbkAcc SHOW }
 MenuBar {
   PullDownMenu "Set" ActTxt "Set" {
@@ -85,7 +86,8 @@ MenuBar {
       PushButton "Unit..." {
         AttDialogBox ActTxt "+Uni" { Real "Factor" Ident "Factor"
           FinalButtons CbkAcc SHOW Action ("OK","Cancel") } }
-      FinalButtons CbkAcc SHOW Action ("OK","Cancel") } }
+      FinalButtons CbkAcc SHOW Action ("OK","Cancel") }
+    MenuButton "Later" CbkAcc SHOW IfFlag "Nothing" }
   PullDownMenu "Select" ActTxt "Sel" {
     DialogBox "Elements" ActTxt "+Elm" {
       Selection "Elements" CbkAcc SHOW Action ("Only","Include","Clear") {
@@ -262,6 +264,7 @@ TEST(Dialogs, WhatOtherMenusMayUse) {
       return GlCbkDone;
     });
     GlJnlReopen("run.jnl", true);
+    if (!user.isGrey("Set", "Later") || user.isGrey("Set", "Weights")) user.note("not grey, or too grey");
     user.choose("Set", "Weights");
     user.fill("Notes", "one\n\ntwo");
     user.fill("Weight", "1200\n-3\n");
