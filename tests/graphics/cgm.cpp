@@ -117,9 +117,11 @@ TEST(Cgm, JoinsLinesOfTheSameLooks) {
   device.draw(1, 0.5f);
   device.move(0, 0);
   for (int i = 1; i <= 200; i++) device.draw(static_cast<float>(i) / 200, 0);
+  device.move(0, 0);
+  for (const Point corner : {Point{1, 0}, Point{1, 1}, Point{0, 0}}) device.draw(corner.x, corner.y);
   const std::vector<Read> lines = drawn(device.close());
   // LINE COLOUR and LINE WIDTH come first, although they are those of every new picture.
-  ASSERT_EQ(numbers(lines), (Numbers{504, 503, 401, 504, 401, 401, 401, 401, 401}));
+  ASSERT_EQ(numbers(lines), (Numbers{504, 503, 401, 504, 401, 401, 401, 401, 401, 401, 401}));
   EXPECT_EQ(lines[0].text(), "504 00 01");
   EXPECT_EQ(lines[1].text(), "503 00 01 00 00");
   EXPECT_EQ(lines[2].text(), "401 00 00 00 00 00 00 00 00 00 09 80 00 00 00 00 00 00 09 80 00 00 13 00 00");
@@ -130,6 +132,8 @@ TEST(Cgm, JoinsLinesOfTheSameLooks) {
   EXPECT_EQ(lines[7].values.size(), 128 * 8U); // a long line is cut where its next part begins
   EXPECT_EQ(lines[8].values.size(), 74 * 8U);
   EXPECT_EQ(lines[7].values.substr(127 * 8), lines[8].values.substr(0, 8));
+  EXPECT_EQ(lines[9].values.size(), 3 * 8U); // a triangle stays open: closed ones would be taken for areas
+  EXPECT_EQ(lines[10].values.size(), 2 * 8U);
 }
 
 TEST(Cgm, FillsAreas) {

@@ -77,7 +77,9 @@ void Cgm::draw(Point to) {
   constexpr std::size_t longest = 128; // points
   const Point from = std::exchange(last_, to);
   if (areaStyle_ > 0) return outline_.push_back(to);
-  if (lineType_ == dots || line_.size() >= longest) finishLine();
+  // A line is not closed: programs in which a plot is edited fill it later, and hide what lies below.
+  const bool closes = line_.size() > 2 && line_.front() == to;
+  if (lineType_ == dots || line_.size() >= longest || closes) finishLine();
   if (line_.empty()) line_ = {lineType_ == dots ? to : from};
   line_.push_back(to);
 }
