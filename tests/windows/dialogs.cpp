@@ -218,10 +218,21 @@ TEST(Dialogs, AllGiveCommandsThatCanBeReplayed) {
           continue;
         user.choose(menu, entry.substr(menu.size() + 1));
         if (user.dialog().empty()) continue;
-        user.note(user.misplaced());
-        const std::string before = readFile("HULL.JNL"), refusal = user.accept();
-        user.note(entry + (readFile("HULL.JNL") != before ? " accepted" : " refused: " + refusal));
+        std::vector<WindowUser::Choices> all = user.choices();
+        if (all.empty()) all.emplace_back();
+        for (const WindowUser::Choices& choices : all) {
+          if (user.dialog().empty()) user.choose(menu, entry.substr(menu.size() + 1));
+          user.take(choices);
+          user.giveNewNames();
+          std::string name = entry;
+          for (const GlItem* choice : choices) name += ", " + choice->labelText();
+          if (const std::string fault = user.misplaced(); !fault.empty()) user.note(name + " " + fault);
+          const std::string before = readFile("HULL.JNL"), refusal = user.accept();
+          user.note(name + (readFile("HULL.JNL") != before ? " accepted" : " refused: " + refusal));
+        }
       }
+    user.type("SET PRINT DESTINATION SCREEN");
+    user.type("..");
     user.type("PRINT OVERVIEW ALL");
     writeFile("printed", user.printed());
     user.choose("File", "Exit");
@@ -230,8 +241,8 @@ TEST(Dialogs, AllGiveCommandsThatCanBeReplayed) {
     return std::ranges::count_if(splitLines(run.notes),
                                  [&](const std::string& line) { return contains(line, word); });
   };
-  EXPECT_GT(count(" accepted"), 60) << run.notes;
-  EXPECT_LT(count(" refused: "), 15) << run.notes;
+  EXPECT_GT(count(" accepted"), 180) << run.notes;
+  EXPECT_LT(count(" refused: "), 50) << run.notes;
   EXPECT_FALSE(contains(run.notes, "refused: \n")) << run.notes; // what is refused is told
   EXPECT_EQ(count("misplaced") + count("not studied"), 0) << run.notes;
 

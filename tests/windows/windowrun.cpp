@@ -118,6 +118,30 @@ void addItems(const GlItem& item, std::vector<const GlItem*>& all) {
     if (child->type != GlItemType::DialogBox) addItems(*child, all);
 }
 
+void addChoices(const GlItem& item, const WindowUser::Choices& before, std::vector<WindowUser::Choices>& all) {
+  for (const auto& child : item.children) {
+    if (child->type == GlItemType::DialogBox) continue;
+    if (!GlItemIsChoiceBox(*child)) {
+      addChoices(*child, before, all);
+      continue;
+    }
+    for (const auto& each : child->children) {
+      if (!GlItemIsVisible(each.get())) continue;
+      WindowUser::Choices choices = before;
+      choices.push_back(each.get());
+      const size_t count = all.size();
+      addChoices(*each, choices, all);
+      if (all.size() == count) all.push_back(choices);
+    }
+  }
+}
+
+// A field for a name that nothing has yet.
+bool wantsNewName(const GlItem& item) {
+  const auto* field = std::get_if<FieldPart>(&item.part);
+  return field && field->type == GlFieldType::Name && (!field->notFromList.empty() || !item.cbkAcc.empty());
+}
+
 // The widget that can be seen of the item with this label.
 template <class Widget>
 Widget* widgetNamed(std::string_view label) {
@@ -293,6 +317,28 @@ std::vector<std::string> WindowUser::entries() {
   std::vector<std::string> all;
   addEntries(front_.mainWindow().menuBar()->actions(), "", all);
   return all;
+}
+
+std::vector<WindowUser::Choices> WindowUser::choices() {
+  std::vector<Choices> all;
+  if (const GlItem* dialog = dialogInFront()) addChoices(*dialog, {}, all);
+  return all;
+}
+
+void WindowUser::take(const Choices& choices) {
+  for (const GlItem* choice : choices) {
+    if (auto* button = qobject_cast<QAbstractButton*>(widgetOf(*choice)))
+      button->click();
+    else
+      pick(choice->parent->labelText(), GlItemMenuLabel(*choice));
+  }
+}
+
+void WindowUser::giveNewNames() {
+  std::vector<const GlItem*> items;
+  if (const GlItem* dialog = dialogInFront()) addItems(*dialog, items);
+  for (const GlItem* item : items)
+    if (wantsNewName(*item)) fill(item->labelText(), "N" + std::to_string(++names_));
 }
 
 std::string WindowUser::accept() {

@@ -16,6 +16,7 @@
 
 #pragma once
 
+#include "environment/items/item.h"
 #include "windows/windowfrontend.h"
 
 #include <QWidget>
@@ -44,6 +45,11 @@ public:
   std::string misplaced();
   // The ways to all entries that can be chosen now: "Print/Matrix/Added Mass".
   std::vector<std::string> entries();
+  // All that can be chosen in the dialog in front, each with the choices that lead there: JONSWAP, Single, Hs Tz.
+  using Choices = std::vector<const GlItem*>;
+  std::vector<Choices> choices();
+  void take(const Choices& choices);
+  void giveNewNames(); // where the dialog in front wants a name that nothing has yet
   // Takes what the dialog in front offers: in each list everything, or the first line; in each empty table a row of
   // ones. Then presses OK (or Apply), and types a five wherever a field is said to be empty. Answers what the
   // dialog says against it. It is closed in the end.
@@ -59,6 +65,7 @@ public:
 
 private:
   WindowFrontEnd& front_;
+  int names_ = 0;
 };
 
 struct WindowRun {

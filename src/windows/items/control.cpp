@@ -113,6 +113,11 @@ QWidget* dialogWidget(GlItem& item) {
   return dialog && widgetOf(*dialog) ? contentsOf(*widgetOf(*dialog)) : nullptr;
 }
 
+bool isDialogClosed(GlItem& item) {
+  const QWidget* contents = dialogWidget(item);
+  return contents && !contents->isVisible();
+}
+
 void placeBelowOthers(GlItem& item) {
   const bool hasPlace =
       item.posLab && (item.type != GlItemType::OptionMenu || item.posLab->y != 1); // its default is 1

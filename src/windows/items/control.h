@@ -72,6 +72,8 @@ void addCompanions(GlItem& item, const GlItem& part);
 
 // What holds the controls of the dialog in which the item stands.
 QWidget* dialogWidget(GlItem& item);
+// An item that is hidden is so with its whole dialog: nothing of what was typed and not taken shall be there next time.
+bool isDialogClosed(GlItem& item);
 QWidget* contentsOf(QWidget& dialogWindow);
 
 // Gives an item for which the menu description has no position one below the item before it.

@@ -219,8 +219,8 @@ void hideDialog(GlItem& item) {
   if (!dialog || !widgetOf(*dialog)) return;
   if (GlItem* part = GlItemDialogOrAtt(&item); part != dialog) return closePart(*part);
   while (!openParts.empty() && GlItemDialog(openParts.back()) == dialog) closePart(*openParts.back());
-  GlItemHideChildren(*dialog);
   widgetOf(*dialog)->hide();
+  GlItemHideChildren(*dialog); // they see that the dialog is closed
 }
 
 void fitDialog(GlItem& item) {

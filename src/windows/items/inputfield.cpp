@@ -29,6 +29,8 @@
 
 namespace {
 
+void show(GlItem& item);
+
 bool isFileField(const FieldPart& part) {
   return part.type == GlFieldType::Filename || part.type == GlFieldType::Dirname;
 }
@@ -195,6 +197,13 @@ void create(GlItem& item) {
 
 void update(GlItem& item) { showByConditions(item); }
 
+void hide(GlItem& item) {
+  hideWidgets(item);
+  if (!widgetOf(item) || !isDialogClosed(item)) return;
+  withdrawNote(*widgetOf(item));
+  if (std::exchange(item.edited, false)) show(item);
+}
+
 void read(GlItem& item) {
   std::string text = textIn(item);
   const int result = GlFieldSetText(item, text);
@@ -221,8 +230,7 @@ void show(GlItem& item) {
 
 } // namespace
 
-const ControlKind controlInputField{
-    .create = create, .update = update, .hide = hideWidgets, .read = read, .show = show};
+const ControlKind controlInputField{.create = create, .update = update, .hide = hide, .read = read, .show = show};
 
 void onReturn(GlItem& field, std::function<void()> action) { widgetAs<Field>(field)->onReturn = std::move(action); }
 

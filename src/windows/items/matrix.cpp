@@ -192,6 +192,11 @@ void create(GlItem& item) {
 
 void update(GlItem& item) { showByConditions(item); }
 
+void hide(GlItem& item) {
+  hideWidgets(item);
+  if (widgetOf(item) && isDialogClosed(item)) emptyFields(item);
+}
+
 // A row that was typed and not included would be lost.
 void read(GlItem& item) {
   MatrixPart& matrix = item.as<MatrixPart>();
@@ -209,5 +214,4 @@ void read(GlItem& item) {
 
 } // namespace
 
-const ControlKind controlMatrix{
-    .create = create, .update = update, .hide = hideWidgets, .read = read, .show = showRows};
+const ControlKind controlMatrix{.create = create, .update = update, .hide = hide, .read = read, .show = showRows};

@@ -68,6 +68,11 @@ void create(GlItem& item) {
 
 void update(GlItem& item) { showByConditions(item); }
 
+void hide(GlItem& item) {
+  hideWidgets(item);
+  if (widgetOf(item) && isDialogClosed(item)) setField(*item.as<PFListBoxPart>().field, {});
+}
+
 // Numbers are given for all prompts or for none. What was typed for one and not taken would be lost.
 void read(GlItem& item) {
   const PFListBoxPart& box = item.as<PFListBoxPart>();
@@ -89,4 +94,4 @@ void read(GlItem& item) {
 } // namespace
 
 const ControlKind controlPFListBox{
-    .create = create, .update = update, .hide = hideWidgets, .read = read, .show = showRows, .refill = showRows};
+    .create = create, .update = update, .hide = hide, .read = read, .show = showRows, .refill = showRows};
