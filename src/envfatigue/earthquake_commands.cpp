@@ -4,6 +4,7 @@
 // description of one's own may. Both are functions over the angular frequency; damping can also be one constant.
 
 #include "envfatigue/commands.h"
+#include "envfatigue/description.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/matrixcolumns.h"
 #include "envfatigue/sorting.h"
@@ -25,12 +26,12 @@ GlCbkStatus propose(std::string_view type) { return GlPut({XSPALT("Type", type),
 
 GlCbkStatus create(std::span<const Kind> kinds, std::string_view notStored) {
   const auto name = XSGTXT("Name", functionNameWidth);
-  const auto description = XSGTXT("Descr", functionDescriptionWidth);
+  const auto description = typedDescription();
   const auto label = XSGALT("Type");
-  if (!name || (!description && !description.missing()) || !label || tellFunctionExists(name.value)) return GlCbkStop;
+  if (!name || !description || !label || tellFunctionExists(name.value)) return GlCbkStop;
   const auto kind = std::ranges::find(kinds, label.value, &Kind::label);
   if (kind == kinds.end()) return GlCbkStop;
-  FunctionControl function{std::string(kind->type), {description.value, "Angular frequency", "Density"}, {}};
+  FunctionControl function{std::string(kind->type), {*description, "Angular frequency", "Density"}, {}};
   if (kind->type == constantDamping) {
     const auto coefficient = XSGREA("Coeff");
     if (!coefficient) return GlCbkStop;

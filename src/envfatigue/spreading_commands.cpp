@@ -4,6 +4,7 @@
 // the directions (relative to the main direction, in radians) and weights that the user typed.
 
 #include "envfatigue/commands.h"
+#include "envfatigue/description.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/matrixcolumns.h"
 #include "envfatigue/sorting.h"
@@ -49,13 +50,13 @@ GlCbkStatus showFunction(GlActionText) {
 
 GlCbkStatus storeFunction(GlActionText action) {
   const auto name = XSGTXT("Name", functionNameWidth);
-  const auto description = XSGTXT("Descr", functionDescriptionWidth);
+  const auto description = typedDescription();
   const auto type = XSGALT("Type");
-  if (!name || (!description && !description.missing()) || !type) return GlCbkStop;
+  if (!name || !description || !type) return GlCbkStop;
   const int kind = KEYFND(type.value, {cosinePower, userDefined});
   if (kind != 1 && kind != 2) return GlCbkStop;
 
-  FunctionControl function{.type = "", .texts = {description.value, "Wave direction", "Density"}, .parameters = {}};
+  FunctionControl function{.type = "", .texts = {*description, "Wave direction", "Density"}, .parameters = {}};
   std::vector<float> directions, weights;
   if (kind == 1) {
     const auto power = XSGINT("Power");

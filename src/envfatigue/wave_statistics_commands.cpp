@@ -8,6 +8,7 @@
 // stays in the form in which it was created: the Change dialog shows that matrix, by states that are set for it.
 
 #include "envfatigue/commands.h"
+#include "envfatigue/description.h"
 #include "envfatigue/matrixcolumns.h"
 #include "envfatigue/wave_statistics.h"
 #include "environment/base/callbyname.h"
@@ -329,14 +330,14 @@ GlCbkStatus storeStatistics(GlActionText action) {
   const auto before = readWaveStatistics(name.value);
   if (create ? tellExists(name.value) : !before) return GlCbkStop;
 
-  const auto description = XSGTXT("Descr", functionDescriptionWidth);
+  const auto description = typedDescription();
   const auto type = XSGALT("Type");
-  if ((!description && !description.missing()) || !type) return GlCbkStop;
+  if (!description || !type) return GlCbkStop;
   const auto dialog = std::ranges::find(dialogs, type.value, &KindDialog::label);
   if (dialog == std::end(dialogs)) return GlCbkStop;
   if (!create && refuseUnchangeable(name.value, before->kind == StatisticsKind::peakPeriodScatter)) return GlCbkStop;
 
-  WaveStatistics statistics{.name = name.value, .text = description.value, .kind = dialog->kind, .total = 1};
+  WaveStatistics statistics{.name = name.value, .text = *description, .kind = dialog->kind, .total = 1};
   std::vector<SpectrumShape> shapes;
   if (dialog->kind == StatisticsKind::nordenstrom) {
     if (!readModel(statistics.nordenstrom)) return GlCbkStop;

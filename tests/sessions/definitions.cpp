@@ -92,3 +92,21 @@ TEST_F(Definitions, OfPointsAndSpeedsReplay) {
   EXPECT_TRUE(contains(again, "BOW       9.600E+01  0.000E+00  1.200E+01 Forward")) << again;
   EXPECT_TRUE(contains(again, "SLOW        4.000  2.000E-01\n            6.000  1.000E-01")) << again;
 }
+
+// A field takes 80 characters, the database keeps 72 of them: that is told, and no reason to create nothing.
+TEST_F(Definitions, KeepWhatFitsOfALongDescription) {
+  const std::string text = "'" + std::string(75, 'x') + "'";
+  const std::string shown =
+      type("CREATE WAVE-SPECTRUM PM1 " + text + " PIERSON-MOSKOWITZ SINGLE 4 8\n" + "CREATE SPECIFIC-POINT BOW " +
+           text + " 95 0 12.5\n" + "CREATE RESPONSE-VARIABLE UNIT " + text +
+           " USER-SPECIFIED 100 ( 0 0.2 1 0 0 3 1 0 )\n" + "CREATE WAVE-STATISTICS SC " + text +
+           " SCATTER-DIAGRAM PROBABILITY ( 2 6 1 )\n" + "CREATE WAVE-SPREADING-FUNCTION C2 " + text +
+           " COSINE-POWER 2\n" + "CREATE SPEED-REDUCTION-CURVE SLOW " + text + " ( 4 0.2 6 0.1 )\n" +
+           "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-SPREADING-FUNCTION SC C2 ALL\nPRINT SPEED-REDUCTION SLOW\n"
+           "CREATE WORKABILITY CRANE " +
+           text + " ( UNIT 4 ) 0\nPRINT WAVE-STATISTICS SC\nCREATE RESPONSE-SPECTRUM UNIT 0 PM1 C2\n");
+  EXPECT_EQ(count(shown, "truncated to 72 characters"), 7) << shown;
+  EXPECT_TRUE(contains(shown, "Decription: xxx")) << shown;
+  EXPECT_TRUE(contains(shown, "SLOW        4.000  2.000E-01")) << shown;
+  EXPECT_TRUE(contains(shown, "using: UNIT  Dir=0.0  PM1  C2")) << shown;
+}

@@ -15,6 +15,7 @@
 #include "application/statistics/variablechanges.h"
 #include "database/directory.h"
 #include "database/settings.h"
+#include "envfatigue/description.h"
 #include "envfatigue/functions.h"
 #include "environment/buffer/choices.h"
 #include "support/messages/messages.h"
@@ -108,9 +109,10 @@ GlCbkStatus changeVariable(GlActionText) {
     if (names.value.empty()) return GlRefuse("No response variables selected");
     return CHARVM(names.value) ? GlCbkDone : GlCbkStop;
   }
-  const auto name = XSGTXT("Name", functionNameWidth), description = XSGTXT("Descr", functionDescriptionWidth);
-  if (!name || (!description && !description.missing())) return GlCbkStop;
-  return CHARVA(name.value, description.value) ? GlCbkDone : GlCbkStop;
+  const auto name = XSGTXT("Name", functionNameWidth);
+  const auto description = typedDescription();
+  if (!name || !description) return GlCbkStop;
+  return CHARVA(name.value, *description) ? GlCbkDone : GlCbkStop;
 }
 
 // ---- Specific points ----------------------------------------------------------------------------------------------

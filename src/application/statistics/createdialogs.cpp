@@ -9,6 +9,7 @@
 #include "application/statistics/workability.h"
 #include "database/directory.h"
 #include "database/settings.h"
+#include "envfatigue/description.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/matrixcolumns.h"
 #include "environment/actions.h"
@@ -119,8 +120,8 @@ GlCbkStatus createPoint(GlActionText) {
 GlCbkStatus CRESPR(GlActionText) {
   constexpr int mostPoints = 10;
   const auto name = XSGTXT("Name", functionNameWidth);
-  const auto description = XSGTXT("Descr", functionDescriptionWidth);
-  if (!name || (!description && !description.missing())) return GlCbkStop;
+  const auto description = typedDescription();
+  if (!name || !description) return GlCbkStop;
   const auto columns = readColumns<2>({"UHs", "UFro"}, mostPoints, "The curve is not stored");
   if (!columns) return GlCbkStop;
   const auto& [heights, froudeNumbers] = *columns;
@@ -128,7 +129,7 @@ GlCbkStatus CRESPR(GlActionText) {
     message(Severity::warning, "No values for a user specifed Speed-reduction\ncurve given. The curve is not stored");
     return GlCbkStop;
   }
-  const SpeedCurve curve{{description.value, "Significant wave height", "Froude number"}, heights, froudeNumbers};
+  const SpeedCurve curve{{*description, "Significant wave height", "Froude number"}, heights, froudeNumbers};
   return RSSPDC(name.value, curve) ? GlCbkDone : GlCbkStop;
 }
 
@@ -196,10 +197,10 @@ constexpr GlAction actions[] = {
 } // namespace
 
 std::optional<SpecificPoint> readPoint() {
-  const auto description = XSGTXT("Descr", functionDescriptionWidth);
+  const auto description = typedDescription();
   const auto x = XSGREA("XCoor"), y = XSGREA("YCoor"), z = XSGREA("ZCoor");
-  if ((!description && !description.missing()) || !x || !y || !z) return {};
-  return SpecificPoint{description.value, {x.value, y.value, z.value}};
+  if (!description || !x || !y || !z) return {};
+  return SpecificPoint{*description, {x.value, y.value, z.value}};
 }
 
 GlCbkStatus createObject(GlActionText action) { return GlAnswer("PCCREF", actions, action); }

@@ -8,6 +8,7 @@
 #include "application/statistics/pointmotions.h"
 #include "database/directory.h"
 #include "database/settings.h"
+#include "envfatigue/description.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/matrixcolumns.h"
 #include "envfatigue/sorting.h"
@@ -230,10 +231,10 @@ GlCbkStatus CRERVA(GlActionText) {
   if (!name) return GlCbkStop;
   if (db::find(TRC::NAM, name.value))
     return refuse("Response variable $$$$$$$$ already exist\nCombination terminated", name.value);
-  const auto description = XSGTXT("Descr", functionDescriptionWidth);
+  const auto description = typedDescription();
   const auto type = chosen("RType", types);
-  if ((!description && !description.missing()) || !type) return GlCbkStop;
-  const NewVariable named{name.value, description.value};
+  if (!description || !type) return GlCbkStop;
+  const NewVariable named{name.value, *description};
   switch (*type) {
   case Type::combinedMotion: return createCombinedMotion(named);
   case Type::firstDerivative: return createDerivative(named, "FirNam", RSDER1);

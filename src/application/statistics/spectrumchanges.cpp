@@ -4,6 +4,7 @@
 #include "application/statistics/wavespectra.h"
 #include "database/directory.h"
 #include "database/settings.h"
+#include "envfatigue/description.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/matrixcolumns.h"
 #include "envfatigue/sorting.h"
@@ -211,8 +212,9 @@ GlCbkStatus listSpectrumParameters() {
 
 GlCbkStatus changeWaveSpectrum() {
   const SpectrumGrid grid = spectrumGrid(DSCDIR().directory);
-  const auto name = XSGTXT("Name", functionNameWidth), description = XSGTXT("Descr", functionDescriptionWidth);
-  if (!name || (!description && !description.missing())) return GlCbkStop;
+  const auto name = XSGTXT("Name", functionNameWidth);
+  const auto description = typedDescription();
+  if (!name || !description) return GlCbkStop;
   DirectoryScope common(settingsDirectory());
   if (const db::Row directional = db::find(DWC::NAM, name.value)) return turnDirections(directional);
   auto spectrum = EFFUCD(name.value);
@@ -222,7 +224,7 @@ GlCbkStatus changeWaveSpectrum() {
   }
   const auto type = spectrumTypeOf(spectrum->type);
   if (!type) return GlCbkDone;
-  spectrum->texts[0] = description.value;
+  spectrum->texts[0] = *description;
   return *type == SpectrumType::userSpecified ? changePoints(name.value, std::move(*spectrum))
                                               : changeParameters(name.value, std::move(*spectrum), *type, grid);
 }

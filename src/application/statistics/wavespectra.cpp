@@ -2,6 +2,7 @@
 
 #include "database/directory.h"
 #include "database/settings.h"
+#include "envfatigue/description.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/matrixcolumns.h"
 #include "envfatigue/sorting.h"
@@ -37,9 +38,9 @@ struct NewSpectrum {
 // Nothing when a value is missing or too long. A description may be missing.
 std::optional<NewSpectrum> readNewSpectrum() {
   const auto name = XSGTXT("Name", functionNameWidth);
-  const auto description = XSGTXT("Descr", functionDescriptionWidth);
-  if (!name || (!description && !description.missing())) return {};
-  return NewSpectrum{name.value, description.value};
+  const auto description = typedDescription();
+  if (!name || !description) return {};
+  return NewSpectrum{name.value, *description};
 }
 
 // ---- Families of parametric spectra -------------------------------------------------------------------------------

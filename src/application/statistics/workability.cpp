@@ -4,6 +4,7 @@
 #include "application/data/tables.h"
 #include "application/statistics/newresults.h"
 #include "database/settings.h"
+#include "envfatigue/description.h"
 #include "envfatigue/sorting.h"
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
@@ -103,8 +104,8 @@ std::optional<std::vector<WorkabilityOfResponse>> RSWORC(std::span<const Respons
 
 GlCbkStatus CREWOR(GlActionText) {
   const auto name = XSGTXT("Name", functionNameWidth);
-  const auto description = XSGTXT("Descr", functionDescriptionWidth);
-  if (!name || (!description && !description.missing())) return GlCbkStop;
+  const auto description = typedDescription();
+  if (!name || !description) return GlCbkStop;
   const auto limits = typedLimits();
   if (!limits) return GlCbkStop;
   const auto directions = selectedDirections();
@@ -114,7 +115,7 @@ GlCbkStatus CREWOR(GlActionText) {
   const auto results = RSWORC(*limits, *seas);
   if (!results) return GlCbkStop;
 
-  WorkabilityControl control{description.value, *directions, {}, {}};
+  WorkabilityControl control{*description, *directions, {}, {}};
   for (const LongTermDirection& direction : seas->directions) {
     control.scatterDiagrams.push_back(direction.statistics->name);
     control.occurrences.push_back(direction.statistics->total);
