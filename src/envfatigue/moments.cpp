@@ -21,6 +21,14 @@ void derive(SpectralMoments& m, double squaredNarrowness) {
   m.bandwidth = rootOrZero(1 - squaredNarrowness);
 }
 
+// The integral of x^(a-1) exp(-x) from t = exp(logT) on, for a > -1. When t is too small for a number, only its power
+// counts.
+double gammaAbove(double a, double logT) {
+  const double t = std::exp(logT);
+  if (t > 1e-300) return DGAMIC(a, t);
+  return a == 0 ? -logT - std::numbers::egamma : std::tgamma(a) - std::exp(a * logT) / a;
+}
+
 // A frequency, the response to it, and how many times as often a moving ship meets such waves.
 struct Met {
   double frequency = 0;
@@ -109,11 +117,11 @@ SpectralMoments EFRMOM(std::span<const float> frequencies, std::span<const float
 
   // partial[k]: the integral of w^k S from 0 to the frequency, for Hs = 4.
   using Partial = std::array<double, 4>;
-  const auto partialTo = [&](double t) {
+  const auto partialTo = [&](double logT) {
     Partial partial{};
-    if (t > 700) return partial; // exp(-t) is zero
+    if (logT > std::log(700)) return partial; // exp(-t) is zero
     double factor = 1 / whole;
-    for (int k = 0; k < 4; ++k, factor *= scale) partial[k] = factor * DGAMIC(order(k), t);
+    for (int k = 0; k < 4; ++k, factor *= scale) partial[k] = factor * gammaAbove(order(k), logT);
     return partial;
   };
 
@@ -134,8 +142,9 @@ SpectralMoments EFRMOM(std::span<const float> frequencies, std::span<const float
     const double slope = (response[i] - value) / (frequencies[i] - w);
     w = frequencies[i];
     value = response[i];
-    t = b * std::pow(w, -sea.n);
-    const Partial here = partialTo(t);
+    const double logT = std::log(b) - sea.n * std::log(w);
+    t = std::exp(logT);
+    const Partial here = partialTo(logT);
     for (std::size_t k = 0; k < sums.size(); ++k)
       sums[k] += (value - slope * w) * (here[k] - before[k]) + slope * (here[k + 1] - before[k + 1]);
     before = here;

@@ -141,6 +141,13 @@ TEST(Moments, ResponseToGeneralGammaSeas) {
     EXPECT_NEAR(m.bandwidth, std::sqrt(1 - c.m1 * c.m1 / (c.m0 * c.m2)), 1e-5);
   }
 
+  // Exponents that take exp(-B w^-n) to 1 long before the last frequency.
+  const SpectralMoments steep =
+      EFRMOM(std::vector<float>{0.05f, 0.1f, 1, 1e4f}, std::vector<float>{1, 4, 2, 0.5f}, {3, 90, 3.3f, 90});
+  EXPECT_NEAR(steep.m0, 0.5679938, 1e-5);
+  EXPECT_NEAR(steep.m1, 0.03828258, 1e-6);
+  EXPECT_NEAR(steep.m2, 0.006111547, 1e-6);
+
   // A response of 1 everywhere gives the sea itself back, with any number of frequencies, from 0 on.
   const std::vector<float> many = grid(0, 20, 1001);
   const SpectralMoments m = EFRMOM(many, std::vector<float>(many.size(), 1), {3, 8, 5, 4});
