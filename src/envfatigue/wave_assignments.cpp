@@ -49,26 +49,6 @@ GlCbkStatus assignProbability(GlActionText) {
   return GlCbkDone;
 }
 
-GlCbkStatus showStatistics(GlActionText) {
-  const auto [read, row] = chosenDirection();
-  if (!read) return GlCbkStop;
-  if (!row) return GlCbkDone;
-  const std::string name = row.get(FWD::STA);
-  return GlPut(isAssigned(name) ? XSPTXT("StaNam", name) : XSPUND("StaNam"));
-}
-
-GlCbkStatus assignStatistics(GlActionText) {
-  const auto [read, row] = chosenDirection();
-  const auto name = XSGTXT("StaNam", nameWidth);
-  if (!read || !name) return GlCbkStop;
-  if (row) row.put(FWD::STA, name.value);
-  return GlCbkDone;
-}
-
-// ---- Cells of wave statistics -------------------------------------------------------------------------------------
-
-GlCbkStatus listStatistics(GlActionText) { return putNames("StaNam", EFFLNA(WST::NAM)); }
-
 std::optional<WaveStatistics> chosenStatistics() {
   const auto name = XSGTXT("StaNam", nameWidth);
   if (!name) return {};
@@ -79,6 +59,26 @@ std::optional<WaveStatistics> chosenStatistics() {
   XSNTRY(1);
   return {};
 }
+
+GlCbkStatus showStatistics(GlActionText) {
+  const auto [read, row] = chosenDirection();
+  if (!read) return GlCbkStop;
+  if (!row) return GlCbkDone;
+  const std::string name = row.get(FWD::STA);
+  return GlPut(isAssigned(name) ? XSPTXT("StaNam", name) : XSPUND("StaNam"));
+}
+
+GlCbkStatus assignStatistics(GlActionText) {
+  const auto [read, row] = chosenDirection();
+  const auto statistics = chosenStatistics(); // what the direction has may have been deleted
+  if (!read || !statistics) return GlCbkStop;
+  if (row) row.put(FWD::STA, statistics->name);
+  return GlCbkDone;
+}
+
+// ---- Cells of wave statistics -------------------------------------------------------------------------------------
+
+GlCbkStatus listStatistics(GlActionText) { return putNames("StaNam", EFFLNA(WST::NAM)); }
 
 // Which cells the user means: all of them, or those of some heights and periods, both bounds included.
 struct Part {
@@ -207,6 +207,10 @@ GlCbkStatus assignSpreading(GlActionText) {
   const auto name = XSGTXT("SprNam", nameWidth);
   const auto part = chosenPart();
   if (!name || !part) return GlCbkStop;
+  if (name.value != "NONE" && !db::find(FUN::NAM, name.value)) {
+    message(Severity::warning, "Wave spreading function $$$$$$$$ does not exist.", name.value);
+    return GlCbkStop;
+  }
   auto statistics = chosenStatistics();
   if (!statistics) return GlCbkStop;
   return assignToCells(*statistics, *part, &SeaCell::spreading, &NordenstromStatistics::spreading, name.value);

@@ -237,11 +237,14 @@ TEST_F(Seas, ShapesAreAssignedToCells) {
   XSPTXT("StaNam", "SC");
   XSPTXT("SprNam", "COS2");
   XSPALT("SeaSta", "All");
+  EXPECT_TRUE(contains(told([] { EXPECT_EQ(call("EFCASS", "Ass+WSF+Acc"), GlCbkStop); }), "COS2     does not exist"));
+  EFFUCD("COS2", {"WAV-SPR-COS", {"Squared"}, {2}});
   EXPECT_EQ(call("EFCASS", "Ass+WSF+Acc"), GlCbkDone);
   EXPECT_EQ(readWaveStatistics("SC")->cells[3].spreading, "COS2");
 }
 
 TEST_F(Seas, DirectionsHaveAProbabilityAndStatistics) {
+  create("SC", 1);
   const db::Row row = direction(16.875f, "$NONE");
   direction(0, "NONE");
   const float listed = EFFWDA().at(1); // rounded, but found again

@@ -25,6 +25,7 @@
 #include "platform/process.h"
 #include "support/utilities/run.h"
 #include "tools/resultfiles.h"
+#include "tools/session.h"
 #include "tools/tempdir.h"
 #include "tools/texts.h"
 
@@ -141,6 +142,7 @@ constexpr std::string_view commands[] = {
     "DISPLAY WAVE-SPECTRUM *",
     "FILE READ TOB-FORMATTED '../' SHIP",
     "FILE READ TOB-FORMATTED '../' NOSHIP",
+    "FILE READ WAMIT-RESULTS '../spar/' SPAR",
     "PLOT",
     "PRINT LONG-TERM-FATIGUE HEAVE ( 31536000 100 ) SUMMARY",
     "PRINT LONG-TERM-FATIGUE WEIBULL * 'ONLY' 31536000",
@@ -328,13 +330,14 @@ void type(const std::string& line) {
   writeStandardOutput(GlTtyCommand(line));
 }
 
-// Without the lines that tell the time, and the blanks that align the rows of a table.
+// Without the lines that tell the time, the blanks that align the rows of a table, and the line breaks in a command.
 StrList comparable(const std::string& file) {
+  const bool isJournal = file.ends_with(".JNL");
   StrList lines;
   std::istringstream text(readFile(file));
   for (std::string line; std::getline(text, line);)
     if (!line.starts_with("%%") && !contains(line, "PROGRAM:") && !contains(line, "Access time")) {
-      lines.emplace_back();
+      if (!isJournal || !line.starts_with(' ') || lines.empty()) lines.emplace_back();
       for (const std::string& word : splitWords(line)) lines.back() += word + " ";
     }
   return lines;
@@ -360,6 +363,7 @@ TEST(JournalHunt, AnyJournalRepeatsTheWork) {
     TempDir dir;
     writeTob("SHIP.TOB", analysedShip());
     writeTob("TWO.TOB", twoBodies());
+    std::filesystem::copy(examplesFolder() / "spar", "spar");
     writeFile("MORE.JNL", more);
     ASSERT_EQ(inFolder("typed",
                        [&] {

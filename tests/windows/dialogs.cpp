@@ -182,7 +182,7 @@ TEST(Dialogs, EditTheRowsOfATable) {
 }
 
 // A dialog that opens again shows what was given last time. It counts as if it were typed: a curve of the same name is
-// not replaced, and the journal has all that line mode asks for.
+// not replaced, statistics that were deleted are not assigned, and the journal has all that line mode asks for.
 TEST(Dialogs, WhatIsLeftFromLastTimeIsCheckedAgain) {
   TempDir dir;
   const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
@@ -195,11 +195,18 @@ TEST(Dialogs, WhatIsLeftFromLastTimeIsCheckedAgain) {
       if (time == 0) user.select("Function Name", {"COS2"});
       user.click("OK");
     }
+    user.type("CREATE RESPONSE-VARIABLE HEAVE 'x' USER-SPECIFIED 100 ( 0 0.2 1 0 0 2 0.1 0 )");
+    user.type("CREATE WAVE-STATISTICS SEAS 'x' SCATTER-DIAGRAM PROBABILITY ( 2 6 1 )");
+    user.type("ASSIGN WAVE-STATISTICS 0 SEAS");
+    user.type("DELETE WAVE-STATISTICS SEAS");
+    user.choose("Assign", "Wave Statistics");
+    user.note(user.accept());
     user.choose("File", "Exit");
   });
   EXPECT_TRUE(contains(run.notes, "Curve SLOW     already exists")) << run.notes;
   const std::string journal = readFile("HULL.JNL");
   EXPECT_EQ(count(journal, "CREATE SPEED-REDUCTION-CURVE SLOW"), 1) << journal;
+  EXPECT_EQ(count(journal, "ASSIGN WAVE-STATISTICS 0.0 SEAS"), 1) << run.notes;
   EXPECT_EQ(count(journal, "PRINT WAVE-SPREADING-FUNCTION COS2 30.0\n"), 2) << journal;
 }
 

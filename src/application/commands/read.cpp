@@ -30,6 +30,7 @@ GlCbkStatus readResults(GlActionText) {
   const auto prefix = XSGTXT("Prefix"), name = XSGTXT("Name");
   if (!source || !name) return GlCbkStop;
   const std::string file = UTCAT3(prefix.value, name.value, "");
+  const std::vector<float> length = DAGERA("CHAR LENGTH", 1, 1).values; // a WAMIT run brings its own
   bool open = false;
   switch (*source) {
   case Source::toq: open = RSORIF(file, ResultsForm::directAccess); break;
@@ -40,6 +41,7 @@ GlCbkStatus readResults(GlActionText) {
   if (!open) return GlCbkStop;
   const bool transferred = transferResults();
   CLOS73();
+  if (!transferred) DAPURA("CHAR LENGTH", length);
   return transferred ? GlCbkDone : GlCbkStop;
 }
 
