@@ -195,6 +195,14 @@ int numbers(int option, int table, RecordAddress record, int field, int first, s
     if (std::string_view fault = putFault(chain, first, values.size()); !fault.empty()) return refuse(fault);
     if (chain.first == JNOADR) option = JAPP;
   }
+  if (option == JAPP && chain.count > 0 && chain.count + static_cast<std::int64_t>(values.size()) <= pieceLength) {
+    // Values that come one by one end up in one piece all the same, which is read from one place.
+    std::vector<T> all(static_cast<std::size_t>(chain.count));
+    if (numbers<T>(JGET, table, record, field, 1, all, kind, valueKind, wrongKind) < chain.count) return 0;
+    all.insert(all.end(), values.begin(), values.end());
+    bool done = numbers<T>(JREPL, table, record, field, 1, all, kind, valueKind, wrongKind) > 0;
+    return done ? static_cast<int>(values.size()) : 0;
+  }
   if (option == JAPP || option == JREPL)
     return extend(option, table, record, field, chain, static_cast<int>(values.size()),
                   [&](Descriptor& into) { return appendNumbers(into, valueKind, values); });

@@ -340,6 +340,10 @@ TEST_F(Database, DynamicArraysSurviveARestart) {
   row.put(texts, {});
   row.put(values, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10});
   EXPECT_EQ(pieces.size(), 1);
+  for (int next = 11; next <= 5001; next++) row.append(values, std::span(&next, 1));
+  EXPECT_EQ(pieces.size(), 2) << "values that come one by one are kept together, too";
+  all = row.get(values);
+  EXPECT_EQ(std::accumulate(all.begin(), all.end(), 0), 5001 * 5002 / 2);
   rows.erase(row);
   EXPECT_EQ(pieces.size(), 0);
 }
