@@ -112,8 +112,9 @@ void writeStandardError(std::string_view text) {
 
 void flushStandardOutput() { noteOutput(std::fflush(stdout) == 0); }
 
-InputLine readStandardInput(std::size_t longest) {
+InputLine readStandardInput(std::size_t longest, std::string_view prompt) {
   if (input.next == input.size && !inputIsReady()) waitingForUser();
+  if (!prompt.empty()) writeStandardOutput(prompt);
   flushStandardOutput();
   InputLine line;
   bool any = false;

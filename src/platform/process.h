@@ -24,10 +24,11 @@ struct InputLine {
   bool end = false; // there is no further input; the text is empty
   bool interrupted = false; // Ctrl-C came before a line did; the text is empty, and the interrupt is taken
 };
-InputLine readStandardInput(std::size_t longest = 999);
+// The prompt is written when there is nothing more to be told before it.
+InputLine readStandardInput(std::size_t longest = 999, std::string_view prompt = {});
 
 // Installs what is done whenever the program has to wait for a line: when a person is to type it, or the other end of
-// a pipe. The prompt appears after it. A main window's loop calls waitingForUser before it waits.
+// a pipe. What it tells appears before the prompt. A main window's loop calls waitingForUser before it waits.
 void setWaitHook(void (*beforeWaiting)());
 void waitingForUser();
 

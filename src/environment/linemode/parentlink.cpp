@@ -25,8 +25,7 @@ void PrTlkDelete() { traceFile.close(); }
 
 std::optional<std::string> PrTlkReceiveCommand(std::string_view prompt) {
   trace("PrTlkReceiveCommand start");
-  writeStandardOutput(prompt);
-  const InputLine line = readStandardInput(std::numeric_limits<size_t>::max());
+  const InputLine line = readStandardInput(std::numeric_limits<size_t>::max(), prompt);
   if (line.interrupted) { // what was typed so far is gone; the prompt comes again on a line of its own
     writeStandardOutput("\n");
     raiseInterrupt();
