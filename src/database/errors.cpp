@@ -67,8 +67,8 @@ constexpr Failure failures[] = {
      "DATABASE file\n%t\nhas previously NOT BEEN CLOSED properly\n"
      "DATABASE file may be incorrect or incomplete\nNo. times opened = $$$$$$ and closed = $$$$$$"},
     {-20, information,
-     "Failed to OPEN DATABASE file\n%t\nIts last run was stopped while it changed the file, and what the\n"
-     "file was before is not beside it any more: bring the file of\nthis name with .undo behind it here, too"},
+     "Failed to OPEN DATABASE file\n%t\nThe last run was stopped while it changed the file. To open it as\n"
+     "it was before, bring the file with .undo behind its name here, too"},
     {-21, programming,
      "Number of bytes per INTEGER do not correspond\nInitialization value = $$$$ and compiled value = $$$$"},
     {-22, programming,
