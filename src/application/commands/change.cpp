@@ -44,38 +44,30 @@ GlCbkStatus showValues(float direction, float froude) {
   return GlPut({XSPRVC("Freq", data->frequencies), XSPRVC("RPart", data->real), XSPRVC("IPart", data->imaginary)});
 }
 
-// Its description, and the values of its first direction and speed.
-GlCbkStatus showVariable(bool speedIsShown) {
+// Its description, and the values of its first direction and speed. Of several speeds one is to be chosen.
+GlCbkStatus showVariable() {
   const auto control = RSTRCC(shownVariable);
   const auto pairs = RSTRCL(shownVariable);
   if (!control || !pairs || pairs->directions.empty()) return GlCbkStop;
   const float direction = pairs->directions[0], froude = pairs->froudeNumbers[0];
-  if (GlPut({XSPREA("Froud", froude), XSPVAL("Froud", speedIsShown ? valid : hidden), XSPREA("WavDir", direction),
-             XSPTXT("Descr", control->texts[0])}) != GlCbkDone)
+  if (GlPut({XSPREA("Froud", froude), XSPVAL("Froud", pairs->froudeNumbers.size() > 1 ? valid : hidden),
+             XSPREA("WavDir", direction), XSPTXT("Descr", control->texts[0])}) != GlCbkDone)
     return GlCbkStop;
   return showValues(direction, froude);
-}
-
-std::size_t speedCount(std::string_view variable) {
-  const auto pairs = RSTRCL(variable);
-  return pairs ? pairs->froudeNumbers.size() : 0;
 }
 
 GlCbkStatus openVariable(GlActionText) {
   const std::vector<std::string> names = RSLNAM(TRC::NAM);
   if (names.empty()) return nothingToChange("response variables");
   shownVariable = names[0];
-  const auto pairs = RSTRCL(shownVariable);
-  const bool moves = pairs && !pairs->froudeNumbers.empty() && pairs->froudeNumbers[0] != 0;
-  return XSPTXT("Name", shownVariable) == XsStatus::ok ? showVariable(speedCount(shownVariable) > 1 || moves)
-                                                       : GlCbkStop;
+  return XSPTXT("Name", shownVariable) == XsStatus::ok ? showVariable() : GlCbkStop;
 }
 
 GlCbkStatus chooseVariable(GlActionText) {
   const auto name = XSGTXT("Name", functionNameWidth);
   if (!name) return GlCbkStop;
   shownVariable = name.value;
-  return showVariable(speedCount(shownVariable) > 1);
+  return showVariable();
 }
 
 // The speed that counts: of a variable with only one, that one.
