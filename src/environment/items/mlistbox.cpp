@@ -51,6 +51,7 @@ void reset(MListBoxPart& box) {
   box.action = Action::initial;
   box.actionGiven = box.open = false;
   box.group = {};
+  box.places.clear();
 }
 
 StrList markedValues(const MListBoxPart& box) {
@@ -115,6 +116,7 @@ void MListBoxVecAiToItem(GlItem& item) {
   if (byDefault) box.selected = item.defaults;
   const StrList marked = markedValues(box);
   const bool read = GlListRecordRead(item, box.list);
+  box.places.clear();
   if (!read) GlConverterError("MListBoxVecAiToItem");
   GlMListMarkSelected(item);
   // What has left the list is selected no more: a new value of the same name must not be taken (and deleted) with it.
@@ -135,11 +137,35 @@ Found flagged(const std::vector<bool>& flags) {
   return found;
 }
 
-Found findObject(const MListBoxPart& box, std::string_view text, bool literal) {
+// Equal numbers have equal keys, however they are written.
+std::string placeKey(GlFieldType type, std::string_view text) {
+  if (type > GlFieldType::Double) return std::string(text);
+  std::optional<double> number = StrReadDouble(text);
+  if (type == GlFieldType::Real) number = StrReadReal(text);
+  return number ? DoubleToText(*number == 0 ? 0 : *number) : "";
+}
+
+// Between "(" and ")" thousands of values may be named, so that the list is not searched for each.
+Found findValue(MListBoxPart& box, std::string_view text) {
+  const GlFieldType type = box.list.type;
   const StrList& values = box.list.values;
-  if (!literal && StrHasWildcard(text)) return flagged(StrVecWildFlags(values, text));
-  if (box.list.type == GlFieldType::Real) return flagged(RealVecEqualFlags(values, text));
-  if (box.list.type <= GlFieldType::Double) return flagged(DblVecEqualFlags(values, text));
+  if (!box.open) {
+    if (type == GlFieldType::Real) return flagged(RealVecEqualFlags(values, text));
+    if (type <= GlFieldType::Double) return flagged(DblVecEqualFlags(values, text));
+    const int found = StrVecIndex(values, text);
+    return found >= 0 ? Found{static_cast<size_t>(found)} : Found{};
+  }
+  if (box.places.empty())
+    for (size_t i = 0; i < values.size(); i++) box.places[placeKey(type, values[i])].push_back(i);
+  const std::string key = placeKey(type, text);
+  const auto found = key.empty() ? box.places.end() : box.places.find(key);
+  if (found == box.places.end()) return {};
+  return type > GlFieldType::Double ? Found{found->second.front()} : found->second;
+}
+
+Found findObject(MListBoxPart& box, std::string_view text, bool literal) {
+  if (!literal && StrHasWildcard(text)) return flagged(StrVecWildFlags(box.list.values, text));
+  if (Found found = findValue(box, text); !found.empty() || box.list.type <= GlFieldType::Double) return found;
   const int found = GlListLookup(box.list, text, true);
   if (found == kListAmbiguous) GlOutput(channelWarning, "Ambiguous input: " + std::string(text) + "\n");
   return found >= 0 ? Found{static_cast<size_t>(found)} : Found{};
@@ -257,7 +283,8 @@ GlItemInput takeWord(GlItem& item, GlTtyToken& token) {
   if (token.kind == GlTtyTokenKind::name) {
     const int named = actionNamed(text);
     const bool inFull = named > 0 && StrEqualNoCase(actionWords[static_cast<size_t>(named)], text);
-    const bool isValue = !inFull && type >= GlFieldType::Name && GlListLookup(box.list, text, false) >= 0;
+    const bool isValue = !inFull && type >= GlFieldType::Name &&
+                         (!findValue(box, text).empty() || GlListLookup(box.list, text, false) >= 0);
     const int action = isValue ? 0 : named;
     if (action > 0) {
       if (!inFull && type >= GlFieldType::Name && GlListLookup(box.list, text, true) != kListNoMatch) {

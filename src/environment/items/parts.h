@@ -8,6 +8,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <unordered_map>
 #include <variant>
 #include <vector>
 
@@ -128,6 +129,8 @@ struct MListBoxPart {
   bool required = false, actionGiven = false, open = false;
   GroupInput group;
   WordsGiven given;
+  // Where the list values stand; known while many words may follow, between "(" and ")".
+  std::unordered_map<std::string, std::vector<size_t>> places;
 };
 
 struct PFListBoxPart {
