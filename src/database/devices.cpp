@@ -11,8 +11,7 @@ struct Device {
 constexpr Device displays[] = {{"WINDOWS", 72}, {"DUMMY", 1}};
 constexpr Device plotFormats[] = {
     {"TORVA-NEUTRAL", 13}, {"POSTSCRIPT", 90}, {"HPGL-7550", 80},   {"WINDOWS-PRINTER", 6},
-    {"HPGL-2", 93},        {"LN03-PLUS", 87},  {"CGM-BINARY", 335},
-    {"SVG", 95},
+    {"HPGL-2", 93},        {"LN03-PLUS", 87},  {"CGM-BINARY", 335}, {"SVG", 95},
 };
 
 struct State {

@@ -60,15 +60,21 @@ TEST(NiceNumbers, Limits) {
   struct Case {
     float minimum, maximum, lower, upper, step;
   };
-  for (const Case& c : {Case{0, 10, 0, 10, 2}, {0.3f, 9.7f, 0, 10, 2}, {-7, 23, -10, 25, 5}, {0, 7.3f, 0, 8, 2},
-                        {0, 0.35f, 0, 0.35f, 0.05f}, {-10, -0.3f, -10, 0, 2},
+  for (const Case& c : {Case{0, 10, 0, 10, 2},
+                        {0.3f, 9.7f, 0, 10, 2},
+                        {-7, 23, -10, 25, 5},
+                        {0, 7.3f, 0, 8, 2},
+                        {0, 0.35f, 0, 0.35f, 0.05f},
+                        {-10, -0.3f, -10, 0, 2},
                         {-0.02f, 0.013f, -0.02f, 0.015f, 0.005f}}) {
     const NiceLimits limits = NICLAB(c.minimum, c.maximum, 5);
     EXPECT_FLOAT_EQ(limits.lower, c.lower) << c.minimum << " " << c.maximum;
     EXPECT_FLOAT_EQ(limits.upper, c.upper) << c.minimum << " " << c.maximum;
     EXPECT_FLOAT_EQ(limits.step, c.step) << c.minimum << " " << c.maximum;
   }
-  for (const Case& c : {Case{0.5f, 9.2f, 0, 10, 1}, {-2.5f, -0.5f, -3, 0, 1}, {2.000001f, 4.999999f, 2, 5, 1},
+  for (const Case& c : {Case{0.5f, 9.2f, 0, 10, 1},
+                        {-2.5f, -0.5f, -3, 0, 1},
+                        {2.000001f, 4.999999f, 2, 5, 1},
                         {2, 2.000001f, 1, 2, 1}}) {
     const NiceLimits limits = NIGLAB(c.minimum, c.maximum);
     EXPECT_EQ(limits.lower, c.lower) << c.minimum;
@@ -87,8 +93,12 @@ TEST(NiceNumbers, FormatsAndTexts) {
     NumberFormat format;
     const char* text;
   };
-  for (const Case& c : {Case{0.5f, {2, 2, 1}, ".5"}, {-0.5f, {2, 3, 1}, "-.5"}, {0.5f, {2, 3, 1}, "0.5"},
-                        {2.5f, {1, 1, 0}, "3"}, {-2.5f, {1, 2, 0}, "-3"}, {1234, {3, 8, 1}, "1.2E+03"}})
+  for (const Case& c : {Case{0.5f, {2, 2, 1}, ".5"},
+                        {-0.5f, {2, 3, 1}, "-.5"},
+                        {0.5f, {2, 3, 1}, "0.5"},
+                        {2.5f, {1, 1, 0}, "3"},
+                        {-2.5f, {1, 2, 0}, "-3"},
+                        {1234, {3, 8, 1}, "1.2E+03"}})
     EXPECT_EQ(ZPNTXT(c.value, c.format).text, c.text);
 }
 
@@ -126,8 +136,8 @@ TEST_F(Plot, LabelsStandAtRoundNumbers) {
   DEFAX(0, 200, 1, 1); // too many to stand side by side
   AXIS(1, 1);
   AXALAB();
-  EXPECT_EQ(texts(), (Texts{"0", "10", "20", "30", "40", "50", "60", "70", "80", "90", "100", "110", "120", "130",
-                            "140", "150", "160", "170", "180", "190", "200"}));
+  EXPECT_EQ(texts(), (Texts{"0",   "10",  "20",  "30",  "40",  "50",  "60",  "70",  "80",  "90", "100",
+                            "110", "120", "130", "140", "150", "160", "170", "180", "190", "200"}));
 }
 
 TEST_F(Plot, AxesGrowOutwards) {

@@ -40,7 +40,8 @@ TEST_F(PostscriptFiles, SayWhereTheirPagesAreDrawnOn) {
     const float corners[][2] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}, {0, 0}};
     for (int i = 0; i < 5; i++) LINE(corners[i][0], corners[i][1], i > 0);
     ENDPIC();
-    EXPECT_TRUE(readFile("frame.PS").ends_with(again ? "%%Pages: 2\n" : "%%Pages: 1\n")) << "complete after each picture";
+    EXPECT_TRUE(readFile("frame.PS").ends_with(again ? "%%Pages: 2\n" : "%%Pages: 1\n"))
+        << "complete after each picture";
   }
   RLSDEV(90);
   EXPECT_EQ(ZpCloseFile(file), 0);

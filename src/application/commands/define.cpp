@@ -115,9 +115,7 @@ GlCbkStatus storePeriods(GlActionText) {
   return GlCbkDone;
 }
 
-GlCbkStatus showSpeedReduction(GlActionText) {
-  return GlPut(XSPLOG("SpRed", DAGEIA("SPEED_REDUCT").first() == 1));
-}
+GlCbkStatus showSpeedReduction(GlActionText) { return GlPut(XSPLOG("SpRed", DAGEIA("SPEED_REDUCT").first() == 1)); }
 
 GlCbkStatus storeSpeedReduction(GlActionText) {
   const auto on = XSGLOG("SpRed");

@@ -156,9 +156,7 @@ bool fieldSet(GlItem& item, GlAttr attribute, const GlAttrValue& value) {
   return taken;
 }
 
-void fieldCopied(const GlItem&, GlItem& to) {
-  to.as<FieldPart>().topLabel.clear();
-}
+void fieldCopied(const GlItem&, GlItem& to) { to.as<FieldPart>().topLabel.clear(); }
 
 void FieldItemtoAi(GlItem& item) {
   const FieldPart& field = item.as<FieldPart>();

@@ -614,8 +614,8 @@ bool GlTtyAsksMoreAfter(GlItem& item) {
   // A button at the foot of a dialog completes it, whichever button Return would press. One of a Selection goes with
   // the objects that are selected already.
   const GlItemType parent = item.parent ? item.parent->type : GlItemType::Root;
-  const bool completes = item.type == GlItemType::PushButton &&
-                         (parent == GlItemType::FinalButtons || parent == GlItemType::Selection);
+  const bool completes =
+      item.type == GlItemType::PushButton && (parent == GlItemType::FinalButtons || parent == GlItemType::Selection);
   return !completes && GlTtyNextItem(&item) != nullptr;
 }
 

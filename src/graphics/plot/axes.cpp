@@ -33,8 +33,7 @@ public:
 
 CurrentAxis& currentAxis() {
   CurrentAxis& axis = plotState().axis;
-  if (axis.direction == 0)
-    ZPERRS(633, 0);
+  if (axis.direction == 0) ZPERRS(633, 0);
   return axis;
 }
 
@@ -53,7 +52,8 @@ TextBox boxOf(PlotPoint anchor, float width, float height, const CharacterAttrib
   for (const auto& [u, v] : {PlotPoint{0, -1}, {1, -1}, {1, 1}, {0, 1}}) {
     const float along = (u - text.horizontal) * width;
     const float up = v * height / 2;
-    box[i++] = onPage(anchor.x + along * text.cosine - up * text.sine, anchor.y + along * text.sine + up * text.cosine);
+    box[i++] =
+        onPage(anchor.x + along * text.cosine - up * text.sine, anchor.y + along * text.sine + up * text.cosine);
   }
   return box;
 }
@@ -74,8 +74,7 @@ bool overlap(const TextBox& a, const TextBox& b) {
       };
       const Extremes ra = range(a);
       const Extremes rb = range(b);
-      if (ra.maximum < rb.minimum || rb.maximum < ra.minimum)
-        return false;
+      if (ra.maximum < rb.minimum || rb.maximum < ra.minimum) return false;
     }
   return true;
 }
@@ -83,8 +82,7 @@ bool overlap(const TextBox& a, const TextBox& b) {
 // Labels meet where axes do: the later one is left out. True when the box is free, and now taken.
 bool takeRoom(const TextBox& box) {
   for (const PlotDirection& axis : plotState().axes)
-    if (std::ranges::any_of(axis.texts, [&](const TextBox& taken) { return overlap(box, taken); }))
-      return false;
+    if (std::ranges::any_of(axis.texts, [&](const TextBox& taken) { return overlap(box, taken); })) return false;
   direction(plotState().axis.direction).texts.push_back(box);
   return true;
 }
@@ -103,8 +101,7 @@ void ZP2TCK() {
 
 // The angle by which labels are turned that would run into each other.
 float turnOf(const CurrentAxis& axis) {
-  if (!axis.inSpace)
-    return axis.direction == 1 ? slant : -slant;
+  if (!axis.inSpace) return axis.direction == 1 ? slant : -slant;
   const InAxis inAxis;
   const auto window = [&](float along, float across) { return USRWIN({axis.firstOffset + along, across, 0}); };
   const Point3 first = window(0, 0);
@@ -120,8 +117,7 @@ float turnOf(const CurrentAxis& axis) {
 int strideFor(float ratio) {
   for (int decade = 1;; decade *= 10)
     for (const int factor : {1, 2, 5})
-      if (static_cast<float>(factor * decade) > ratio || decade == 1000000)
-        return factor * decade;
+      if (static_cast<float>(factor * decade) > ratio || decade == 1000000) return factor * decade;
 }
 
 enum class Scale { linear, powersOfTen };
@@ -140,8 +136,7 @@ void drawLabels(Scale scale, NumberFormat format) {
     ZPIRNG(format.decimals, 0, 29);
   }
   CurrentAxis& axis = currentAxis();
-  if (axis.labels == 0)
-    return;
+  if (axis.labels == 0) return;
 
   std::vector<LabelText> labels;
   for (int i = 0; i < axis.labels; ++i) {
@@ -151,8 +146,7 @@ void drawLabels(Scale scale, NumberFormat format) {
     else if (std::fabs(value) < 1.0e-5 * std::fabs(axis.step))
       value = 0; // the rest of a rounding
     labels.push_back(ZPNTXT(static_cast<float>(value), format));
-    if (scale == Scale::linear && isRoundedAway(labels.back(), value, axis.step))
-      labels.back().text.clear();
+    if (scale == Scale::linear && isRoundedAway(labels.back(), value, axis.step)) labels.back().text.clear();
   }
 
   const CharacterAttributes before = DATCHR();
@@ -167,8 +161,7 @@ void drawLabels(Scale scale, NumberFormat format) {
     turned = false;
     every = strideFor(room / step);
   }
-  if (turned)
-    CROTA(before.angle + turnOf(axis));
+  if (turned) CROTA(before.angle + turnOf(axis));
   const CharacterAttributes now = DATCHR();
 
   const InAxis inAxis;
@@ -180,10 +173,8 @@ void drawLabels(Scale scale, NumberFormat format) {
   const bool alongAxis = std::fabs(now.sine) < 0.05f;
   const bool acrossAxis = std::fabs(now.cosine) < 0.05f;
   const auto depth = [&](const LabelText& label) {
-    if (alongAxis)
-      return glyph * now.height;
-    if (acrossAxis)
-      return label.width;
+    if (alongAxis) return glyph * now.height;
+    if (acrossAxis) return label.width;
     return label.width * std::fabs(now.sine) + glyph * now.height * std::fabs(now.cosine);
   };
   const float horizontal = !acrossAxis ? 0.5f : axis.outwards * now.sine > 0 ? 0.0f : 1.0f;
@@ -197,25 +188,20 @@ void drawLabels(Scale scale, NumberFormat format) {
   const auto firstMultiple = static_cast<long>(std::round(axis.firstLabel / axis.step));
   for (std::size_t i = 0; i < labels.size(); ++i) {
     deepest = std::max(deepest, depth(labels[i]));
-    if ((firstMultiple + static_cast<long>(i)) % every != 0 || labels[i].text.empty())
-      continue;
-    if (i == 0 && (mode == last || mode == none))
-      continue;
-    if (i + 1 == labels.size() && (mode == first || mode == none || mode == centred))
-      continue;
+    if ((firstMultiple + static_cast<long>(i)) % every != 0 || labels[i].text.empty()) continue;
+    if (i == 0 && (mode == last || mode == none)) continue;
+    if (i + 1 == labels.size() && (mode == first || mode == none || mode == centred)) continue;
     const float across = axis.reached + (acrossAxis ? 0 : axis.outwards * depth(labels[i]) / 2);
     float along = axis.firstOffset + static_cast<float>(i) * axis.pageStep + shift;
     if (beside && alongAxis) // not so far down that it meets the first number below the plot
       along = std::max(along, labels[i].width / 2 - 0.6f * now.height);
-    if (!takeRoom(boxOf({along, across}, labels[i].width, glyph * now.height, justified)))
-      continue;
+    if (!takeRoom(boxOf({along, across}, labels[i].width, glyph * now.height, justified))) continue;
     LINE3(along, across, 0, 0);
     CHARC(labels[i].text);
   }
   axis.reached += height / 2 + axis.outwards * deepest;
 
-  if (turned)
-    CROTA(before.angle);
+  if (turned) CROTA(before.angle);
   CJUST(before.horizontal, before.vertical);
 }
 
@@ -264,8 +250,7 @@ void ZPGRID(int subdivisions, int lineType, Scale scale) {
   ZPIRNG(subdivisions, 1, 100);
   argument(2);
   ZPIRNG(lineType, -1, 255);
-  if (lineType == 0)
-    return;
+  if (lineType == 0) return;
   const CurrentAxis& axis = currentAxis();
   GridPen pen(axis.direction, lineType);
   const float low = direction(axis.direction).pageLow;
@@ -274,12 +259,10 @@ void ZPGRID(int subdivisions, int lineType, Scale scale) {
       float part = static_cast<float>(j) / static_cast<float>(subdivisions);
       if (scale == Scale::powersOfTen) {
         part = std::log10(1 + 9 * part);
-        if (axis.step < 0)
-          part = 1 - part;
+        if (axis.step < 0) part = 1 - part;
       }
       const float position = axis.firstOffset + (static_cast<float>(step) + part) * axis.pageStep;
-      if (position >= 0 && position <= axis.length + 0.001f)
-        pen.draw(low + position);
+      if (position >= 0 && position <= axis.length + 0.001f) pen.draw(low + position);
     }
 }
 
@@ -310,8 +293,7 @@ void AXIS(int kind, int axis) {
     a.side = 0;
     a.reached = 0;
   }
-  if (kind >= 0)
-    ZP2TCK();
+  if (kind >= 0) ZP2TCK();
 }
 
 void AXANOT(std::string_view option, int axis) {

@@ -29,8 +29,7 @@ std::vector<float> crossingsOf(PlotPoint from, PlotPoint to, const BlankedArea& 
   for (const PlotPoint b : area.points) {
     const float da = beside(a);
     const float db = beside(b);
-    if ((da < 0) != (db < 0))
-      crossings.push_back(std::lerp(along(a), along(b), da / (da - db)));
+    if ((da < 0) != (db < 0)) crossings.push_back(std::lerp(along(a), along(b), da / (da - db)));
     a = b;
   }
   std::sort(crossings.begin(), crossings.end());
@@ -43,19 +42,16 @@ std::vector<HiddenPart> hiddenParts(PlotPoint from, PlotPoint to) {
   constexpr float shortest = 0.00001f;
   std::vector<HiddenPart> parts;
   const LineState& lines = plotState().lines;
-  if (!lines.keepsFree)
-    return parts;
+  if (!lines.keepsFree) return parts;
   const bool isPoint = std::hypot(to.x - from.x, to.y - from.y) < shortest;
-  if (isPoint)
-    to = {from.x + shortest, from.y};
+  if (isPoint) to = {from.x + shortest, from.y};
   for (const BlankedArea& area : lines.areas) {
     const std::vector<float> crossings = crossingsOf(from, to, area);
     for (std::size_t i = 0; i + 1 < crossings.size(); i += 2)
       if (crossings[i] < 1 && crossings[i + 1] > 0)
         parts.push_back({std::max(crossings[i], 0.0f), std::min(crossings[i + 1], 1.0f)});
   }
-  if (isPoint && !parts.empty())
-    return {HiddenPart{}};
+  if (isPoint && !parts.empty()) return {HiddenPart{}};
 
   // Areas that overlap or touch hide one part.
   std::ranges::sort(parts, {}, &HiddenPart::start);
@@ -70,12 +66,10 @@ std::vector<HiddenPart> hiddenParts(PlotPoint from, PlotPoint to) {
 
 bool ZPBFRE(std::span<const PlotPoint> polygon) {
   const LineState& lines = plotState().lines;
-  if (!lines.keepsFree)
-    return true;
+  if (!lines.keepsFree) return true;
   const BlankedArea own{{polygon.begin(), polygon.end()}};
   for (std::size_t i = 0; i < polygon.size(); ++i)
-    if (!hiddenParts(polygon[i], polygon[(i + 1) % polygon.size()]).empty())
-      return false;
+    if (!hiddenParts(polygon[i], polygon[(i + 1) % polygon.size()]).empty()) return false;
   // No side meets an area: one may still lie within the polygon.
   return std::ranges::none_of(lines.areas, [&](const BlankedArea& area) {
     const PlotPoint p = area.points.front();
@@ -85,21 +79,18 @@ bool ZPBFRE(std::span<const PlotPoint> polygon) {
 }
 
 void ZPBPOL(std::span<const PlotPoint> points) {
-  if (!points.empty())
-    plotState().lines.areas.push_back({{points.begin(), points.end()}});
+  if (!points.empty()) plotState().lines.areas.push_back({{points.begin(), points.end()}});
 }
 
 void BLACIR(float x, float y, float radius) {
   const PlotCall call(658);
-  if (radius > 0)
-    plotState().lines.areas.push_back({{{x, y}}, radius});
+  if (radius > 0) plotState().lines.areas.push_back({{{x, y}}, radius});
 }
 
 void BLAARC(float x, float y, float radius, float start, float extent, bool sector) {
   const PlotCall call(659);
   std::vector<PlotPoint> points = ZPARCP({x, y}, radius, start * radiansPerDegree, extent * radiansPerDegree, 64);
-  if (!sector)
-    points.pop_back(); // the centre
+  if (!sector) points.pop_back(); // the centre
   ZPBPOL(points);
 }
 

@@ -73,8 +73,7 @@ public:
     for (int i = 0; i < nx_; ++i)
       for (int j = 0; j < ny_; ++j)
         for (const int side : {1, 4})
-          if (isCrossed({i, j}, side) && !isMarked({i, j}, side))
-            lines.push_back(trace({i, j}, side));
+          if (isCrossed({i, j}, side) && !isMarked({i, j}, side)) lines.push_back(trace({i, j}, side));
     return lines;
   }
 
@@ -118,8 +117,7 @@ private:
   int exitOf(Node cell, int entry) const {
     double sum = 0;
     for (const int number : {1, 2, 3, 4}) {
-      if (!isKnown(corner(cell, number)))
-        return 0;
+      if (!isKnown(corner(cell, number))) return 0;
       sum += height(corner(cell, number));
     }
     const int right = next(entry);
@@ -150,8 +148,7 @@ private:
           markOf(cell, entry) |= bit(entry);
         }
         const int exit = exitOf(cell, entry);
-        if (exit == 0)
-          break;
+        if (exit == 0) break;
         if (isMarked(cell, exit)) {
           line.points.push_back(line.points.front());
           line.closed = true;
@@ -205,18 +202,15 @@ public:
   void draw(const Line& line) {
     const std::vector<PlotPoint>& p = line.points;
     std::vector<float> along{0};
-    for (std::size_t k = 1; k < p.size(); ++k)
-      along.push_back(along.back() + length(p[k - 1], p[k]));
+    for (std::size_t k = 1; k < p.size(); ++k) along.push_back(along.back() + length(p[k - 1], p[k]));
     const float whole = along.back();
     const float distance = std::min(whole, std::max(slot_, labelDistance - slot_));
     float since = distance + 0.01f; // the last label; a closed line gets one at once
-    if (!line.closed)
-      since = distance - std::max(slot_, firstLabel * whole - slot_ / 2);
+    if (!line.closed) since = distance - std::max(slot_, firstLabel * whole - slot_ / 2);
 
     stretch_ = {p[0]};
     for (std::size_t k = 1; k < p.size(); ++k) {
-      if (k > 1)
-        since += along[k - 1] - along[k - 2];
+      if (k > 1) since += along[k - 1] - along[k - 2];
       if (since >= distance && whole - along[k - 1] > slot_)
         if (const std::size_t end = place(p, along, k - 1); end != 0) {
           since = length(p[end], centre_);
@@ -236,19 +230,15 @@ private:
   std::size_t place(const std::vector<PlotPoint>& p, const std::vector<float>& along, std::size_t start) {
     const float depth = text_.height * text_.glyphHeight + text_.height / 2;
     const float slope = single_ ? 0 : grid_.steepness(p[start]);
-    if (slope != 0 && step_ / slope < depth)
-      return 0;
+    if (slope != 0 && step_ / slope < depth) return 0;
     std::size_t end = start + 1;
-    while (end < p.size() && length(p[start], p[end]) < slot_)
-      ++end;
-    if (end == p.size() || length(p[start], p[end]) / (along[end] - along[start]) < 0.95f)
-      return 0;
+    while (end < p.size() && length(p[start], p[end]) < slot_) ++end;
+    if (end == p.size() || length(p[start], p[end]) / (along[end] - along[start]) < 0.95f) return 0;
 
     PlotPoint stop = p[end];
     for (float part = 0.2f; part < 1.1f; part += 0.2f) {
       stop = {std::lerp(p[end - 1].x, p[end].x, part), std::lerp(p[end - 1].y, p[end].y, part)};
-      if (length(p[start], stop) > slot_)
-        break;
+      if (length(p[start], stop) > slot_) break;
     }
     const float scale = slot_ / length(p[start], stop);
     const PlotPoint chord{(stop.x - p[start].x) * scale, (stop.y - p[start].y) * scale};
@@ -286,7 +276,7 @@ private:
   CharacterAttributes text_;
   LabelText label_;
   float slot_ = 0;
-  PlotPoint centre_; // of the last label
+  PlotPoint centre_;               // of the last label
   std::vector<PlotPoint> stretch_; // of the line, since that label
 };
 
@@ -309,30 +299,24 @@ void PLOCON(std::span<const float> z, int nx, int ny, float first, float last, f
   }
   const std::size_t nodes = static_cast<std::size_t>(nx) * static_cast<std::size_t>(ny);
   argument(1);
-  if (z.size() < nodes)
-    ZPERRS(714, static_cast<int>(nodes));
+  if (z.size() < nodes) ZPERRS(714, static_cast<int>(nodes));
 
   Extremes heights{undefinedValue, -undefinedValue};
   for (const float height : z.first(nodes))
     if (height < 0.9f * undefinedValue)
       heights = {std::min(heights.minimum, height), std::max(heights.maximum, height)};
   const double range = (static_cast<double>(heights.maximum) - heights.minimum) * 1.1;
-  if (range <= 0 || heights.maximum < first || heights.minimum > last)
-    return;
+  if (range <= 0 || heights.maximum < first || heights.minimum > last) return;
 
   Grid grid(z.first(nodes), nx, ny);
   Labeller labeller(grid, step, first + step > last, lineType);
   for (int k = 0; k <= 1000; ++k) {
     double level = first + static_cast<double>(k) * step;
-    if (std::fabs(level) < 1.0e-5 * step)
-      level = 0; // the rest of a rounding
-    if (level > last + step * 0.001 || level > heights.maximum)
-      break;
-    if (level < heights.minimum)
-      continue;
+    if (std::fabs(level) < 1.0e-5 * step) level = 0; // the rest of a rounding
+    if (level > last + step * 0.001 || level > heights.maximum) break;
+    if (level < heights.minimum) continue;
     labeller.setLevel(static_cast<float>(level));
     for (const Line& line : grid.linesAt(level, range * 0.0002))
-      if (line.points.size() > 1)
-        labeller.draw(line);
+      if (line.points.size() > 1) labeller.draw(line);
   }
 }

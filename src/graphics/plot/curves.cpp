@@ -35,8 +35,7 @@ Part partWithinPlot(PlotPoint from, PlotPoint to) {
     const double low = d.pageLow - trifle;
     const double high = d.pageHigh + trifle;
     if (a == b) {
-      if (a < low || a > high)
-        part.start = 2;
+      if (a < low || a > high) part.start = 2;
       return;
     }
     const double toLow = (low - a) / (b - a);
@@ -60,19 +59,16 @@ void drawWithinPlot(std::span<const PlotPoint> points, int lineType) {
     const PlotPoint from = points[i - 1];
     const PlotPoint to = points[i];
     const Part part = partWithinPlot(from, to);
-    if (part.start > part.end)
-      continue;
+    if (part.start > part.end) continue;
     const auto at = [&](double t) {
       const auto within = [t](const PlotDirection& d, double a, double b) {
         return std::clamp(static_cast<float>(std::lerp(a, b, t)), d.pageLow, d.pageHigh);
       };
       return PlotPoint{within(direction(1), from.x, to.x), within(direction(2), from.y, to.y)};
     };
-    if (inside.empty())
-      inside.push_back(at(part.start));
+    if (inside.empty()) inside.push_back(at(part.start));
     inside.push_back(at(part.end));
-    if (part.end < 1)
-      ZPPLIN(std::exchange(inside, {}), false, lineType);
+    if (part.end < 1) ZPPLIN(std::exchange(inside, {}), false, lineType);
   }
   ZPPLIN(inside, false, lineType);
 }
@@ -105,8 +101,7 @@ void PLOMAR(std::span<const float> x, std::span<const float> y, int markerType) 
   float size = -1;
   for (std::size_t i = 0; i < count; ++i)
     if (isDefined(x[i]) && isDefined(y[i]))
-      if (const PlotPoint at = PLOPAG(x[i], y[i]); isWithinPlot(at))
-        ZPMARK(markerType, at, size);
+      if (const PlotPoint at = PLOPAG(x[i], y[i]); isWithinPlot(at)) ZPMARK(markerType, at, size);
   ZPDEND();
 }
 
@@ -143,8 +138,7 @@ void drawBox(PlotPoint a, PlotPoint b, const Filling& filling) {
 // Cuts off what of a box lies beyond the plot; false when nothing is left.
 bool cutToPlot(PlotPoint& a, PlotPoint& b) {
   const auto cut = [](const PlotDirection& d, float& from, float& to) {
-    if (std::max(from, to) < d.pageLow || std::min(from, to) > d.pageHigh)
-      return false;
+    if (std::max(from, to) < d.pageLow || std::min(from, to) > d.pageHigh) return false;
     from = std::clamp(from, d.pageLow, d.pageHigh);
     to = std::clamp(to, d.pageLow, d.pageHigh);
     return true;
@@ -155,14 +149,12 @@ bool cutToPlot(PlotPoint& a, PlotPoint& b) {
 void drawBars(std::span<const Bar> bars, float width, int axis, const Filling& filling) {
   ZPAXTR();
   for (const Bar& bar : bars) {
-    if (!isDefined(bar.position) || !isDefined(bar.first) || !isDefined(bar.second))
-      continue;
+    if (!isDefined(bar.position) || !isDefined(bar.first) || !isDefined(bar.second)) continue;
     const float low = bar.position - width / 2;
     const float high = bar.position + width / 2;
     PlotPoint from = axis == 1 ? PLOPAG(low, bar.first) : PLOPAG(bar.first, low);
     PlotPoint to = axis == 1 ? PLOPAG(high, bar.second) : PLOPAG(bar.second, high);
-    if (cutToPlot(from, to))
-      drawBox(from, to, filling);
+    if (cutToPlot(from, to)) drawBox(from, to, filling);
   }
 }
 

@@ -20,8 +20,7 @@ void ZPETRC(ErrorRecord& record) {
   ZPEPRS(record);
   // A plotting routine that reports the error itself has been named in the record.
   int level = frame.depth - (record.routine >= 500 ? 1 : 0);
-  for (; level > 0; --level)
-    ZPINPR("* Called by    ", frame.routines[static_cast<std::size_t>(level - 1)]);
+  for (; level > 0; --level) ZPINPR("* Called by    ", frame.routines[static_cast<std::size_t>(level - 1)]);
 }
 
 } // namespace
@@ -41,11 +40,9 @@ PlotCall::PlotCall(int routine) {
   ErrorRecord& record = errorRecord();
   ++record.call;
   record.argument = 0;
-  if (frame.depth == static_cast<int>(frame.routines.size()))
-    ZPERRS(163, frame.depth);
+  if (frame.depth == static_cast<int>(frame.routines.size())) ZPERRS(163, frame.depth);
   record.routine = frame.routines[static_cast<std::size_t>(frame.depth)] = routine;
-  if (++frame.depth == 1)
-    frame.outermostCall = record.call;
+  if (++frame.depth == 1) frame.outermostCall = record.call;
 }
 
 // Calls within the outermost routine do not count: callers count their own.
@@ -54,15 +51,13 @@ PlotCall::~PlotCall() {
   PlotState::Frame& frame = state.frame;
   record.call = frame.outermostCall;
   record.argument = 0;
-  if (--frame.depth > 0)
-    record.routine = frame.routines[static_cast<std::size_t>(frame.depth - 1)];
+  if (--frame.depth > 0) record.routine = frame.routines[static_cast<std::size_t>(frame.depth - 1)];
 }
 
 void argument(int number) { errorRecord().argument = number; }
 
 int ZPOPTN(std::span<const std::string_view> keywords, std::string_view text) {
   for (std::size_t i = 0; i < keywords.size(); ++i)
-    if (StrBeginsNoCase(text, keywords[i]))
-      return static_cast<int>(i + 1);
+    if (StrBeginsNoCase(text, keywords[i])) return static_cast<int>(i + 1);
   return 0;
 }

@@ -31,8 +31,8 @@
 
 inline constexpr float undefinedValue = 1.0e30f;
 inline constexpr float smallestLength = 1.0e-6f;
-inline constexpr float penWidth = 0.3f;    // millimetres
-inline constexpr float hatchDistance = 2;  // millimetres between the lines of bars and pie segments
+inline constexpr float penWidth = 0.3f;   // millimetres
+inline constexpr float hatchDistance = 2; // millimetres between the lines of bars and pie segments
 inline constexpr float radiansPerDegree = 0.017453292f;
 
 inline bool isDefined(float value) { return value < undefinedValue; }
@@ -65,16 +65,16 @@ struct PlotDirection {
 
 // The axis on which AXLAB, AXTIT and AXGRD work. Its own coordinates run along it (x) and across it (y).
 struct CurrentAxis {
-  int direction = 0;      // 0: there is none
-  int side = 0;           // 1 below or left, 2 above or right, 0 elsewhere
-  bool inSpace = false;   // an axis of the box around a surface
-  float outwards = 1;     // on which side across the axis its ticks and labels stand: +1 or -1
-  float reached = 0;      // how far they have grown across the axis
-  float length = 0;       // on the page; negative when the axis runs backwards
-  float firstOffset = 0;  // of the first label, along the axis
-  float pageStep = 0;     // between labels, along the axis
-  float firstLabel = 0;   // data value
-  float step = 0;         // data units
+  int direction = 0;     // 0: there is none
+  int side = 0;          // 1 below or left, 2 above or right, 0 elsewhere
+  bool inSpace = false;  // an axis of the box around a surface
+  float outwards = 1;    // on which side across the axis its ticks and labels stand: +1 or -1
+  float reached = 0;     // how far they have grown across the axis
+  float length = 0;      // on the page; negative when the axis runs backwards
+  float firstOffset = 0; // of the first label, along the axis
+  float pageStep = 0;    // between labels, along the axis
+  float firstLabel = 0;  // data value
+  float step = 0;        // data units
   int labels = 0;
   Matrix frame = ZPMUNI(); // to page coordinates
 };
@@ -84,10 +84,10 @@ struct ViewState {
   Projection projection = Projection::none;
   std::array<float, 3> direction{}; // towards the viewer; in the kernel's frame, or in data axes (parallelInData)
   std::array<float, 3> scale{1, 1, 1};
-  bool computed = false;   // the fields below belong to the present box
+  bool computed = false; // the fields below belong to the present box
   bool isParallel = true;
   Matrix matrix = ZPMUNI(); // data to page
-  float fit = 1;           // by which the box was scaled to fill the page
+  float fit = 1;            // by which the box was scaled to fill the page
 
   // The viewer in homogeneous data coordinates: the point (x, y, z) / w, or the direction (x, y, z) when w is 0.
   float w = 0;
@@ -119,7 +119,7 @@ struct PieState {
   float x = 0.5f;
   float y = 0.5f;
   float radius = 0.35f;
-  std::vector<float> angles;      // end of each segment, from the start of the first; empty: no pie is defined
+  std::vector<float> angles; // end of each segment, from the start of the first; empty: no pie is defined
   std::vector<float> percentages;
   float valuePerRadian = 0;
   NumberFormat valueFormat{0, 0, 0}; // of this pie
@@ -162,7 +162,7 @@ struct PieState {
 };
 
 struct HatchState {
-  int lines = 1; // in a group
+  int lines = 1;   // in a group
   float width = 0; // of a group, as a part of the spacing
   int crossLines = 0;
   float crossWidth = 0;

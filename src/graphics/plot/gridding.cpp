@@ -20,17 +20,17 @@ std::vector<Place> placesIn(std::span<const float> given, float low, float high,
   std::size_t interval = 0;
   for (int m = 0; m < n; ++m) {
     const double at = even(low, high, m, n);
-    while (interval + 2 < given.size() && at >= given[interval + 1])
-      ++interval;
-    places.push_back({interval, (at - given[interval]) / (static_cast<double>(given[interval + 1]) - given[interval])});
+    while (interval + 2 < given.size() && at >= given[interval + 1]) ++interval;
+    places.push_back(
+        {interval, (at - given[interval]) / (static_cast<double>(given[interval + 1]) - given[interval])});
   }
   return places;
 }
 
 } // namespace
 
-std::vector<float> IRRMAT(std::span<const float> x, std::span<const float> y, std::span<const float> z, int mx, int my,
-                          const GridRange& range) {
+std::vector<float> IRRMAT(std::span<const float> x, std::span<const float> y, std::span<const float> z, int mx,
+                          int my, const GridRange& range) {
   const PlotCall call(731);
   const std::vector<Place> columns = placesIn(x, range.xMin, range.xMax, mx);
   const std::vector<Place> rows = placesIn(y, range.yMin, range.yMax, my);
@@ -54,8 +54,8 @@ std::vector<float> IRRMAT(std::span<const float> x, std::span<const float> y, st
 }
 
 // Each point counts at the nodes up to two node lines away, with the inverse square of its distance.
-std::vector<float> PTSMAT(std::span<const float> x, std::span<const float> y, std::span<const float> z, int mx, int my,
-                          const GridRange& range) {
+std::vector<float> PTSMAT(std::span<const float> x, std::span<const float> y, std::span<const float> z, int mx,
+                          int my, const GridRange& range) {
   const PlotCall call(730);
   const double dx = (static_cast<double>(range.xMax) - range.xMin) / (mx - 1);
   const double dy = (static_cast<double>(range.yMax) - range.yMin) / (my - 1);
@@ -63,12 +63,10 @@ std::vector<float> PTSMAT(std::span<const float> x, std::span<const float> y, st
   std::vector<double> sums(nodes);
   std::vector<double> weights(nodes);
   for (std::size_t k = 0; k < std::min({x.size(), y.size(), z.size()}); ++k) {
-    if (!isDefined(z[k]))
-      continue;
+    if (!isDefined(z[k])) continue;
     const double column = (x[k] - range.xMin) / dx; // counted from 0
     const double row = (y[k] - range.yMin) / dy;
-    if (!(column > -2 && column < mx + 1 && row > -2 && row < my + 1))
-      continue;
+    if (!(column > -2 && column < mx + 1 && row > -2 && row < my + 1)) continue;
     const int c0 = static_cast<int>(std::floor(column));
     const int r0 = static_cast<int>(std::floor(row));
     for (int j = std::max(0, r0 - 1); j <= std::min(my - 1, r0 + 2); ++j)
@@ -82,7 +80,6 @@ std::vector<float> PTSMAT(std::span<const float> x, std::span<const float> y, st
   }
   std::vector<float> grid(nodes, undefinedValue);
   for (std::size_t i = 0; i < nodes; ++i)
-    if (weights[i] != 0)
-      grid[i] = static_cast<float>(sums[i] / weights[i]);
+    if (weights[i] != 0) grid[i] = static_cast<float>(sums[i] / weights[i]);
   return grid;
 }

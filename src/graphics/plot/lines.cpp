@@ -19,14 +19,12 @@ PlotPoint between(PlotPoint a, PlotPoint b, float t) { return {std::lerp(a.x, b.
 void drawSegment(PlotPoint from, PlotPoint to, int lineType, bool& connected) {
   float drawn = 0;
   const auto drawUpTo = [&](float t) {
-    if (!connected)
-      moveTo(between(from, to, drawn));
+    if (!connected) moveTo(between(from, to, drawn));
     const PlotPoint end = between(from, to, t);
     LINE(end.x, end.y, lineType);
   };
   for (const HiddenPart& part : hiddenParts(from, to)) {
-    if (part.start > drawn)
-      drawUpTo(part.start);
+    if (part.start > drawn) drawUpTo(part.start);
     drawn = part.end;
     connected = false;
   }
@@ -38,10 +36,8 @@ void drawSegment(PlotPoint from, PlotPoint to, int lineType, bool& connected) {
 
 void drawThin(std::span<const PlotPoint> points, bool closed, int lineType) {
   bool connected = false;
-  for (std::size_t i = 1; i < points.size(); ++i)
-    drawSegment(points[i - 1], points[i], lineType, connected);
-  if (closed)
-    drawSegment(points.back(), points.front(), lineType, connected);
+  for (std::size_t i = 1; i < points.size(); ++i) drawSegment(points[i - 1], points[i], lineType, connected);
+  if (closed) drawSegment(points.back(), points.front(), lineType, connected);
 }
 
 // The way around a line at a distance: along its right side, around its end and back on the other side. Corners are
@@ -63,8 +59,7 @@ std::vector<PlotPoint> wayAround(std::span<const PlotPoint> points, float distan
   for (std::size_t k = 0; k < 2 * last; ++k) {
     const PlotPoint from = vertex(k);
     const PlotPoint to = vertex(k + 1);
-    if (std::hypot(to.x - from.x, to.y - from.y) < 0.0001f)
-      continue;
+    if (std::hypot(to.x - from.x, to.y - from.y) < 0.0001f) continue;
     const float angle = std::atan2(to.y - from.y, to.x - from.x);
     const float turn = isFirst || k == last ? pi : std::remainder(angle - before, 2 * pi);
     if (turn >= 0) {
@@ -84,13 +79,11 @@ std::vector<PlotPoint> wayAround(std::span<const PlotPoint> points, float distan
 // Strokes beside each other, as close as the pen is wide.
 void drawWide(std::span<const PlotPoint> points, float width, float pen) {
   const int strokes = static_cast<int>((0.99f * pen + width) / pen);
-  if (strokes % 2 == 1 || strokes < 2)
-    drawThin(points, false, 1);
+  if (strokes % 2 == 1 || strokes < 2) drawThin(points, false, 1);
   for (int stroke = strokes % 2 == 1 ? 2 : 1; stroke < strokes; stroke += 2) {
     const std::vector<PlotPoint> way =
         wayAround(points, (width - pen) / 2 * static_cast<float>(stroke) / static_cast<float>(strokes - 1));
-    if (!way.empty())
-      drawThin(way, true, 1);
+    if (!way.empty()) drawThin(way, true, 1);
   }
   moveTo(points.back());
 }
@@ -98,24 +91,20 @@ void drawWide(std::span<const PlotPoint> points, float width, float pen) {
 } // namespace
 
 void ZPPLIN(std::span<const PlotPoint> points, bool closed, int lineType) {
-  if (points.empty())
-    return;
+  if (points.empty()) return;
   const LineState& lines = plotState().lines;
   const auto type = static_cast<std::size_t>(std::max(lineType, 0));
   if (type < lines.widths.size() && lines.widths[type] > 0 && points.size() > 1) {
     const float millimetre = MMLENG("PAGE").value_or(PlotPoint{}).x;
     std::vector<PlotPoint> all(points.begin(), points.end());
-    if (closed)
-      all.push_back(points.front());
+    if (closed) all.push_back(points.front());
     drawWide(all, lines.widths[type] * millimetre, penWidth * millimetre);
   } else if (lines.keepsFree && lineType != 0) {
     drawThin(points, closed, lineType);
   } else {
     moveTo(points.front());
-    for (const PlotPoint& point : points.subspan(1))
-      LINE(point.x, point.y, lineType);
-    if (closed)
-      LINE(points.front().x, points.front().y, lineType);
+    for (const PlotPoint& point : points.subspan(1)) LINE(point.x, point.y, lineType);
+    if (closed) LINE(points.front().x, points.front().y, lineType);
   }
 }
 
@@ -178,8 +167,7 @@ private:
 void hatch(std::span<const std::vector<PlotPoint>> outlines, PlotPoint origin, double spacing, double angle,
            int lineType, int lines, double groupWidth) {
   angle = std::remainder(angle, std::numbers::pi);
-  if (std::fabs(angle) <= 0.001)
-    angle = 0;
+  if (std::fabs(angle) <= 0.001) angle = 0;
   const Turned turned(origin, angle);
 
   struct Edge {
@@ -208,8 +196,7 @@ void hatch(std::span<const std::vector<PlotPoint>> outlines, PlotPoint origin, d
         if ((e.from[1] < h) != (e.to[1] < h))
           crossings.push_back(std::lerp(e.from[0], e.to[0], (h - e.from[1]) / (e.to[1] - e.from[1])));
       std::sort(crossings.begin(), crossings.end());
-      if (!leftToRight)
-        std::reverse(crossings.begin(), crossings.end());
+      if (!leftToRight) std::reverse(crossings.begin(), crossings.end());
       for (std::size_t i = 0; i + 1 < crossings.size(); i += 2)
         ZPPLIN(std::array{turned.out(crossings[i], h), turned.out(crossings[i + 1], h)}, false, lineType);
       leftToRight = !leftToRight;

@@ -12,11 +12,11 @@ namespace {
 // A marker is one figure, or two of them; each figure stands upright (0) or is turned by quarters of a circle,
 // clockwise. A code is 100 x first + second, a figure in it 25 x turn + number; the first may be missing.
 constexpr std::array<int, 90> markerCodes{
-    0,    1,    51,   7,    8,    2,    3,    4,    708,  703,  700,  901,  5951, 1205, 3730, 702,  703,  704,
-    904,  5904, 800,  901,  5951, 5,    30,   802,  1003, 1104, 104,  5104, 1300, 1301, 1351, 1305, 1330, 1302,
-    1303, 1304, 504,  3004, 0,    1,    51,   5,    30,   2,    3,    4,    1702, 4202, 0,    1401, 6551, 2105,
-    630,  1602, 2203, 2304, 1804, 4304, 0,    1501, 6451, 7105, 5630, 6602, 7203, 7304, 104,  5104, 0,    1901,
-    7051, 8105, 9630, 9102, 9703, 9804, 504,  3004, 0,    2001, 6951, 3105, 4630, 4102, 4703, 4804, 502,  3002};
+    0,    1,    51,   7,    8,    2,    3,   4,    708,  703,  700,  901,  5951, 1205, 3730, 702,  703,  704,
+    904,  5904, 800,  901,  5951, 5,    30,  802,  1003, 1104, 104,  5104, 1300, 1301, 1351, 1305, 1330, 1302,
+    1303, 1304, 504,  3004, 0,    1,    51,  5,    30,   2,    3,    4,    1702, 4202, 0,    1401, 6551, 2105,
+    630,  1602, 2203, 2304, 1804, 4304, 0,   1501, 6451, 7105, 5630, 6602, 7203, 7304, 104,  5104, 0,    1901,
+    7051, 8105, 9630, 9102, 9703, 9804, 504, 3004, 0,    2001, 6951, 3105, 4630, 4102, 4703, 4804, 502,  3002};
 
 struct Stroke {
   signed char u;
@@ -24,6 +24,7 @@ struct Stroke {
   char end = ' '; // '/' ends an open line, '#' closes an area
 };
 
+// clang-format off
 // On a grid from -40 to 40, with the marked point in its middle.
 const std::vector<std::vector<Stroke>> figures{
     {{-20, -20}, {-20, 20}, {20, 20}, {20, -20, '#'}},                             // 0 small square
@@ -54,6 +55,7 @@ const std::vector<std::vector<Stroke>> figures{
     {{40, 0}, {37, 15}, {28, 28}, {15, 37}, {0, 40}, {-15, 37}, {-28, 28}, {-37, 15},
      {-40, 0, '#'}},                                                               // 23 half a circle
 };
+// clang-format on
 
 void drawFigure(int reference, PlotPoint at, float size, bool filled) {
   const float unit = size / 80;
@@ -66,8 +68,7 @@ void drawFigure(int reference, PlotPoint at, float size, bool filled) {
       v = -v;
     }
     points.push_back({at.x + u * unit, at.y + v * unit});
-    if (stroke.end == ' ')
-      continue;
+    if (stroke.end == ' ') continue;
     const bool closed = stroke.end == '#';
     if (closed && filled) {
       // Lines as close as a pen is wide look solid on every device.
@@ -95,7 +96,6 @@ void ZPMARK(int markerType, PlotPoint at, float& size) {
   }
 
   const int code = markerCodes[static_cast<std::size_t>(base)];
-  if (code >= 100)
-    drawFigure(code / 100, at, size, filled);
+  if (code >= 100) drawFigure(code / 100, at, size, filled);
   drawFigure(code % 100, at, size, filled && code < 100);
 }

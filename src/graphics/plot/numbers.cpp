@@ -11,8 +11,7 @@
 NiceLimits NICLAB(float minimum, float maximum, int intervals) {
   const PlotCall call(642);
   argument(1);
-  if (!(minimum < maximum))
-    ZPERRS(113, 0);
+  if (!(minimum < maximum)) ZPERRS(113, 0);
   argument(3);
   ZPIRNG(intervals, 1, 1000);
 
@@ -33,8 +32,7 @@ NiceLimits NICLAB(float minimum, float maximum, int intervals) {
 NiceLimits NIGLAB(float minimum, float maximum) {
   const PlotCall call(643);
   argument(1);
-  if (!(minimum < maximum))
-    ZPERRS(113, 0);
+  if (!(minimum < maximum)) ZPERRS(113, 0);
   const float upper = std::ceil(maximum - 1.0e-5f);
   return {std::min(std::floor(minimum + 1.0e-5f), upper - 1), upper, 1}; // never without extent
 }
@@ -53,8 +51,7 @@ Digits digitsOf(float value) {
   digits.exponent = static_cast<int>(std::floor(std::log10(magnitude) + 0.0001));
   const double mantissa = magnitude / std::pow(10.0, digits.exponent);
   for (double unit = 1; digits.count < 5; ++digits.count, unit /= 10)
-    if (std::fabs(mantissa - std::round(mantissa / unit) * unit) < 0.0001)
-      break;
+    if (std::fabs(mantissa - std::round(mantissa / unit) * unit) < 0.0001) break;
   return digits;
 }
 
@@ -70,8 +67,7 @@ NumberFormat NICFMT(float first, float second, float reference) {
   for (const float value : {reference, second, first}) {
     if (std::fabs(value) >= 1.0e-30f) {
       const Digits digits = digitsOf(value);
-      if (isReference)
-        smallest = digits.exponent;
+      if (isReference) smallest = digits.exponent;
       // What is smaller than the reference, the rest of a rounding, asks for no digits of its own.
       if (digits.exponent >= smallest) {
         decimals = std::max(decimals, digits.count - digits.exponent - 1);
@@ -81,14 +77,11 @@ NumberFormat NICFMT(float first, float second, float reference) {
     }
     isReference = false;
   }
-  if (first < 0)
-    positions = std::max(positions, 1);
+  if (first < 0) positions = std::max(positions, 1);
 
   const int room = significant + 5;
-  if (positions <= room && decimals == 0)
-    return {1, positions, 0};
-  if (positions + decimals + 1 <= room)
-    return {2, positions + decimals + 1, decimals};
+  if (positions <= room && decimals == 0) return {1, positions, 0};
+  if (positions + decimals + 1 <= room) return {2, positions + decimals + 1, decimals};
   return {3, std::max(room, 7) + (first < 0 ? 1 : 0), std::max(significant - 1, 1)};
 }
 
@@ -107,8 +100,7 @@ LabelText ZPNTXT(float value, NumberFormat format, int room) {
   else
     text = ZPRTXT(value, 'F', format.kind == 1 ? 0 : format.decimals, room).text;
   text.erase(0, std::min(text.find_first_not_of(' '), text.size()));
-  if (format.kind == 1 && text.ends_with('.'))
-    text.pop_back();
+  if (format.kind == 1 && text.ends_with('.')) text.pop_back();
 
   // Without room for it, the zero before the point is left out: ".5", "-.5".
   if (format.kind == 2) {

@@ -28,8 +28,7 @@ void ZPAXDF(int number) {
   plotState().mapped = false;
   plotState().view.computed = false;
   leaveAxis();
-  if (pictureIsOpen())
-    moveTo({0.5f, 1.0f});
+  if (pictureIsOpen()) moveTo({0.5f, 1.0f});
 }
 
 void setAxis(int number, const NiceLimits& limits, bool falling) {
@@ -56,8 +55,7 @@ void DEFPAG(float low, float high, int axis) {
   argument(3);
   ZPIRNG(axis, 1, 3);
   argument(2);
-  if (!(low < high))
-    ZPERRS(623, 0);
+  if (!(low < high)) ZPERRS(623, 0);
   direction(axis).pageLow = low;
   direction(axis).pageHigh = high;
   direction(axis).texts.clear();
@@ -70,11 +68,9 @@ void DEFAX(float start, float end, float step, int axis) {
   argument(4);
   ZPIRNG(axis, 1, 3);
   argument(2);
-  if (start == end)
-    ZPERRS(623, 0);
+  if (start == end) ZPERRS(623, 0);
   argument(3);
-  if (!(step != 0))
-    ZPERRS(623, 0);
+  if (!(step != 0)) ZPERRS(623, 0);
   step = std::copysign(step, end - start);
 
   // Nobody can read a thousand labels, and a step that was typed with a few zeros too many would draw for hours.
@@ -116,18 +112,17 @@ float UNDEF() { return undefinedValue; }
 AxisLabels labelsOf(const PlotDirection& axis) {
   const double steps = static_cast<double>(axis.start) / axis.step;
   const double trifle = std::fabs(steps) > 1000 ? 0.01 : 0.0001;
-  const float first = std::fabs(steps) < 32000 ? static_cast<float>(std::ceil(steps - trifle) * axis.step) : axis.start;
+  const float first =
+      std::fabs(steps) < 32000 ? static_cast<float>(std::ceil(steps - trifle) * axis.step) : axis.start;
   return {first, std::max(0, static_cast<int>((static_cast<double>(axis.end) - first) / axis.step + 1.0001))};
 }
 
 void ZPAXTR() {
   PlotState& state = plotState();
-  if (state.mapped)
-    return;
+  if (state.mapped) return;
   for (const int number : {1, 2}) {
     PlotDirection& d = direction(number);
-    if (!d.defined)
-      ZPERRS(613, number);
+    if (!d.defined) ZPERRS(613, number);
     d.scale = (d.pageHigh - d.pageLow) / (d.end - d.start);
     d.offset = d.pageLow - d.start * d.scale;
     d.pageStep = d.step * d.scale;
@@ -209,7 +204,8 @@ std::optional<PlotPoint> MMLENG(std::string_view system) {
     const Point3 origin = ndc(0, 0);
     const Point3 alongX = ndc(step.x, 0);
     const Point3 alongY = ndc(0, step.y);
-    unit = {std::hypot(alongX.x - origin.x, alongX.y - origin.y), std::hypot(alongY.x - origin.x, alongY.y - origin.y)};
+    unit = {std::hypot(alongX.x - origin.x, alongX.y - origin.y),
+            std::hypot(alongY.x - origin.x, alongY.y - origin.y)};
   } else if (chosen == 3) {
     const Point3 origin = WINNDC({0, 0, 0});
     const Point3 far = WINNDC({1, 1, 0});
@@ -226,8 +222,7 @@ std::optional<PlotPoint> MMLENG(std::string_view system) {
 
 void PLOREC(float x1, float x2, float y1, float y2, int lineType) {
   const PlotCall call(676);
-  if (lineType == 0)
-    return;
+  if (lineType == 0) return;
   argument(5);
   ZPIRNG(lineType, 1, 255);
   // From the middle of a side on: a broken line then has no gap at that corner.

@@ -76,8 +76,7 @@ std::string textOf(int number, std::string_view own) {
     const float value = (pie.angles[i] - (i > 0 ? pie.angles[i - 1] : 0)) * pie.valuePerRadian;
     text += ZPNTXT(value, pie.valueFormat, 20).text + o.valueText;
   }
-  if (o.showPercentage)
-    text += ZPNTXT(pie.percentages[i], o.percentageFormat, 20).text + o.percentageText;
+  if (o.showPercentage) text += ZPNTXT(pie.percentages[i], o.percentageFormat, 20).text + o.percentageText;
   return text;
 }
 
@@ -90,7 +89,8 @@ std::optional<PlotPoint> placeUprightInside(const Segment& segment, float radius
   const PlotPoint across = polar(m + pi / 2);
   const float r = radius - margin;
   std::array<PlotPoint, 4> corners; // as (u, v)
-  const std::array<PlotPoint, 4> offsets{{{half.x, half.y}, {-half.x, half.y}, {-half.x, -half.y}, {half.x, -half.y}}};
+  const std::array<PlotPoint, 4> offsets{
+      {{half.x, half.y}, {-half.x, half.y}, {-half.x, -half.y}, {half.x, -half.y}}};
   for (std::size_t i = 0; i < 4; ++i)
     corners[i] = {offsets[i].x * out.x + offsets[i].y * out.y, offsets[i].x * across.x + offsets[i].y * across.y};
   const auto outermost = static_cast<std::size_t>((static_cast<int>(std::floor(2 * m / pi)) % 4 + 4) % 4);
@@ -98,36 +98,29 @@ std::optional<PlotPoint> placeUprightInside(const Segment& segment, float radius
   PlotPoint centre;
   const auto moveBy = [&](PlotPoint by) {
     centre = centre + by;
-    for (PlotPoint& corner : corners)
-      corner = corner + by;
+    for (PlotPoint& corner : corners) corner = corner + by;
   };
   const PlotPoint first = corners[outermost];
-  if (std::fabs(first.y) >= r)
-    return std::nullopt;
+  if (std::fabs(first.y) >= r) return std::nullopt;
   moveBy({std::sqrt(r * r - first.y * first.y) - first.x, 0});
   for (const PlotPoint& corner : corners)
-    if (corner.x < margin)
-      return std::nullopt;
+    if (corner.x < margin) return std::nullopt;
 
   std::array<bool, 2> pushed{};
   for (std::size_t i = 0; i < 4 && w < pi; ++i) {
-    if (i == outermost)
-      continue;
+    if (i == outermost) continue;
     const float angle = std::atan2(corners[i].y, corners[i].x);
     const float distance = length(corners[i]) * std::sin(w / 2 - std::fabs(angle));
-    if (distance >= 0.99f * margin)
-      continue;
+    if (distance >= 0.99f * margin) continue;
     const float side = angle > 0 ? 1.0f : -1.0f;
     pushed[angle > 0 ? 1 : 0] = true;
-    if (pushed[0] && pushed[1])
-      return std::nullopt;
+    if (pushed[0] && pushed[1]) return std::nullopt;
     const PlotPoint edge{std::cos(w / 2), side * std::sin(w / 2)};
     const PlotPoint inwards{std::sin(w / 2), -side * std::cos(w / 2)};
     moveBy((margin - distance) * inwards);
     const PlotPoint corner = corners[outermost];
     const float b = corner.x * inwards.x + corner.y * inwards.y;
-    if (std::fabs(b) > r)
-      return std::nullopt;
+    if (std::fabs(b) > r) return std::nullopt;
     moveBy(std::sqrt(r * r - b * b) * edge + b * inwards - corner);
   }
   return segment.centre + centre.x * out + centre.y * across;
@@ -135,16 +128,14 @@ std::optional<PlotPoint> placeUprightInside(const Segment& segment, float radius
 
 std::optional<PlotPoint> placeTurnedInside(const Segment& segment, float radius, PlotPoint half, float margin) {
   const float r = radius - margin;
-  if (half.y >= r)
-    return std::nullopt;
+  if (half.y >= r) return std::nullopt;
   const float inner = std::sqrt(r * r - half.y * half.y) - 2 * half.x;
   const float corner = std::hypot(inner, half.y);
   const float w = segment.width();
-  const bool fits = w >= pi ? inner >= margin
-                            : inner > 0 && corner >= margin &&
-                                  corner * std::sin(w / 2 - std::atan2(half.y, inner)) >= margin;
-  if (!fits)
-    return std::nullopt;
+  const bool fits =
+      w >= pi ? inner >= margin
+              : inner > 0 && corner >= margin && corner * std::sin(w / 2 - std::atan2(half.y, inner)) >= margin;
+  if (!fits) return std::nullopt;
   return segment.centre + (inner + half.x) * polar(segment.middle());
 }
 
@@ -162,17 +153,14 @@ void placeOutside(Label& label, const Segment& segment, float radius, float dist
   const int mode = std::max(o.legMode - 1, 0); // 0 radial, 1 straight, 2 both
   float radial = mode == 1 ? 0 : o.legs[0];
   float straight = mode == 1 ? o.legs[0] : mode == 2 ? o.legs[1] : 0;
-  if (mode == 0 && radial <= 0)
-    radial = 6 * gap;
-  if (mode == 1 && straight <= 0)
-    straight = 2 * gap;
+  if (mode == 0 && radial <= 0) radial = 6 * gap;
+  if (mode == 1 && straight <= 0) straight = 2 * gap;
   radial = std::max(radial, 0.0f);
   straight = std::max(straight, 0.0f);
 
   if (o.justify) {
     const float column = std::max(std::fabs(o.column), radius + 8 * gap) - o.explode * part;
-    if ((radius + radial) * part > column)
-      radial = std::max(0.0f, column / part - radius);
+    if ((radius + radial) * part > column) radial = std::max(0.0f, column / part - radius);
     straight = std::max(0.0f, column - (radius + radial) * part);
   } else if (mode != 2) {
     // The nearest corner of the box belongs on the circle at this distance from the pie.
@@ -181,8 +169,7 @@ void placeOutside(Label& label, const Segment& segment, float radius, float dist
       return std::hypot((radius + r) * part + s, std::max(0.0f, (radius + r) * sideways - halfSide));
     };
     const auto fitted = [&](float low, float high, const auto& at) {
-      for (int i = 0; i < 30; ++i)
-        (at((low + high) / 2) < circle ? low : high) = (low + high) / 2;
+      for (int i = 0; i < 30; ++i) (at((low + high) / 2) < circle ? low : high) = (low + high) / 2;
       return high;
     };
     const float far = 2 * (circle + halfSide + halfAway);
@@ -216,12 +203,10 @@ Label labelOf(int number, std::string_view own, const Segment& segment) {
   PieState::Options& o = pie.options;
   Label label;
   label.text = textOf(number, own);
-  if (StrIsBlank(label.text))
-    return {};
+  if (StrIsBlank(label.text)) return {};
   const CharacterAttributes c = DATCHR();
   label.extent = DATCXC(label.text);
-  if (o.boxWidthMode == 2)
-    label.extent.width = std::max(label.extent.width, o.boxWidth);
+  if (o.boxWidthMode == 2) label.extent.width = std::max(label.extent.width, o.boxWidth);
   if (o.boxWidthMode == 1) {
     o.boxWidth = label.extent.width;
     o.boxWidthMode = 2;
@@ -235,8 +220,7 @@ Label labelOf(int number, std::string_view own, const Segment& segment) {
   const float gap = std::min(c.height, outsideDistance) / 8;
   const float middle = segment.middle();
   const bool onLeft = std::cos(middle) < 0;
-  if (o.rotate)
-    label.angle = onLeft ? middle + pi : middle;
+  if (o.rotate) label.angle = onLeft ? middle + pi : middle;
 
   if (o.inside != 0) {
     const auto place = o.rotate ? placeTurnedInside : placeUprightInside;
@@ -245,8 +229,7 @@ Label labelOf(int number, std::string_view own, const Segment& segment) {
       label.inside = true;
       return label;
     }
-    if (o.inside == 2)
-      return {};
+    if (o.inside == 2) return {};
   }
   if (o.rotate) {
     label.centre = segment.centre + (pie.radius + outsideDistance + label.half.x) * polar(middle);
@@ -262,8 +245,7 @@ void writeLabel(const Label& label, bool onLeft) {
   const int mode = plotState().pie.options.textJustification;
   const CharacterAttributes before = DATCHR();
   float justification = mode == 1 ? 0 : mode == 3 ? 1 : 0.5f;
-  if (mode == 4 || mode == 5)
-    justification = onLeft == (mode == 4) ? 0 : 1;
+  if (mode == 4 || mode == 5) justification = onLeft == (mode == 4) ? 0 : 1;
   CROTA(label.angle);
   CJUST(justification, 0);
   const PlotPoint along = polar(label.angle);
@@ -292,12 +274,10 @@ void writeLabel(const Label& label, bool onLeft) {
 class Colour {
 public:
   explicit Colour(int index) : before_(colourIndex()) {
-    if (index >= 0 && index != before_)
-      COTIND(index);
+    if (index >= 0 && index != before_) COTIND(index);
   }
   ~Colour() {
-    if (colourIndex() != before_)
-      COTIND(before_);
+    if (colourIndex() != before_) COTIND(before_);
   }
   Colour(const Colour&) = delete;
   Colour& operator=(const Colour&) = delete;
@@ -322,11 +302,9 @@ void ZPPSEG(int number, std::string_view own, const SegmentFill& fill) {
   const bool isHatched = !isFilled && fill.spacing > 0;
 
   if (number > 0) {
-    const std::vector<PlotPoint> outline =
-        ZPARCP(segment.centre, pie.radius, segment.start, segment.width(), 80);
+    const std::vector<PlotPoint> outline = ZPARCP(segment.centre, pie.radius, segment.start, segment.width(), 80);
     std::vector<std::vector<PlotPoint>> area{outline};
-    if (label.inside && o.fillBox)
-      area.push_back(label.box()); // hatching leaves the label free
+    if (label.inside && o.fillBox) area.push_back(label.box()); // hatching leaves the label free
     if (isHatched)
       ZPHTCH(area, segment.centre, fill.spacing, fill.angle, 1);
     else if (isFilled)
@@ -337,14 +315,12 @@ void ZPPSEG(int number, std::string_view own, const SegmentFill& fill) {
       ZPPLIN(outline, true, 1);
     }
   }
-  if (label.text.empty())
-    return;
+  if (label.text.empty()) return;
 
   if (o.arrow != 0 && !label.arrow.empty()) {
     const Colour drawn(o.arrowColour);
     const std::size_t last = label.arrow.size() - 1;
-    if (last == 2)
-      ZPPLIN(std::span(label.arrow).first(2), false, 1);
+    if (last == 2) ZPPLIN(std::span(label.arrow).first(2), false, 1);
     const PlotPoint from = label.arrow[last - 1];
     const PlotPoint to = label.arrow[last];
     PLARRW(from.x, from.y, to.x, to.y, o.arrowSize > 0 ? o.arrowSize : 0.3f, 1, o.arrow == 1);
@@ -352,15 +328,13 @@ void ZPPSEG(int number, std::string_view own, const SegmentFill& fill) {
   int behind = -1; // colour behind the text, when it is known
   if (isFilled) {
     const int style = o.boxColour >= 0 ? 1 : o.boxColour >= -2 ? fill.style : -o.boxColour;
-    if (label.inside)
-      behind = colour;
+    if (label.inside) behind = colour;
     const int boxColour = o.boxColour >= 0 ? o.boxColour : colour;
     const bool repeats = label.inside && style == fill.style && boxColour == colour;
     if (o.fillBox) {
       behind = boxColour;
       const Colour drawn(boxColour);
-      if (!repeats)
-        fillArea(label.box(), style);
+      if (!repeats) fillArea(label.box(), style);
     }
   }
   if (o.frameBox) {
@@ -401,8 +375,7 @@ bool PIEDEF(std::span<const float> values) {
   argument(2);
   ZPIRNG(static_cast<int>(std::min<std::size_t>(values.size(), 31)), 1, 30);
   double sum = 0;
-  for (const float value : values)
-    sum += std::fabs(value);
+  for (const float value : values) sum += std::fabs(value);
   argument(1);
   if (!(sum >= smallestLength)) {
     ZPERRS(112, 0);
@@ -451,7 +424,9 @@ void PIESET(std::string_view option, std::initializer_list<int> whole, std::init
     argument(2);
     return ZPIRNG(position < whole.size() ? whole.begin()[position] : 0, lowest, highest);
   };
-  const auto number = [&](std::size_t position = 0) { return position < real.size() ? real.begin()[position] : 0.0f; };
+  const auto number = [&](std::size_t position = 0) {
+    return position < real.size() ? real.begin()[position] : 0.0f;
+  };
   const auto text = [&](std::string& target) {
     if (const std::size_t blank = option.find(' '); blank != std::string_view::npos)
       target = option.substr(blank + 1);
@@ -460,12 +435,40 @@ void PIESET(std::string_view option, std::initializer_list<int> whole, std::init
     return NumberFormat{integer(0, 3), integer(0, 30, 1), integer(0, mostDecimals, 2)};
   };
 
-  enum { INS = 1, ROT, EXP, BOXDI, ARROW, ANG, JUS, DAT, PER, PRE, TEXTCO, BOXCO, FRAMEC, TEXTBO, FRAMEB, SUM, OUTLIN,
-         PIEDI, ARRCOL, SEGBLA, DFORM, PFORM, TEXTJU, DEF, ARRLEN, BOXWI, ARRSIZ, BOXPOS };
+  enum {
+    INS = 1,
+    ROT,
+    EXP,
+    BOXDI,
+    ARROW,
+    ANG,
+    JUS,
+    DAT,
+    PER,
+    PRE,
+    TEXTCO,
+    BOXCO,
+    FRAMEC,
+    TEXTBO,
+    FRAMEB,
+    SUM,
+    OUTLIN,
+    PIEDI,
+    ARRCOL,
+    SEGBLA,
+    DFORM,
+    PFORM,
+    TEXTJU,
+    DEF,
+    ARRLEN,
+    BOXWI,
+    ARRSIZ,
+    BOXPOS
+  };
   constexpr std::array<std::string_view, 28> options{
-      "INS",    "ROT",    "EXP",   "BOXDI",  "ARROW",  "ANG",   "JUS",   "DAT",    "PER", "PRE",
-      "TEXTCO", "BOXCO",  "FRAMEC", "TEXTBO", "FRAMEB", "SUM",   "OUTLIN", "PIEDI", "ARRCOL", "SEGBLA",
-      "DFORM",  "PFORM",  "TEXTJU", "DEF",    "ARRLEN", "BOXWI", "ARRSIZ", "BOXPOS"};
+      "INS",    "ROT",   "EXP",    "BOXDI",  "ARROW",  "ANG",   "JUS",    "DAT",   "PER",    "PRE",
+      "TEXTCO", "BOXCO", "FRAMEC", "TEXTBO", "FRAMEB", "SUM",   "OUTLIN", "PIEDI", "ARRCOL", "SEGBLA",
+      "DFORM",  "PFORM", "TEXTJU", "DEF",    "ARRLEN", "BOXWI", "ARRSIZ", "BOXPOS"};
   switch (ZPOPTN(options, option)) {
   case INS: o.inside = integer(0, 2); break;
   case ROT: o.rotate = integer(0, 1) == 1; break;
@@ -498,10 +501,8 @@ void PIESET(std::string_view option, std::initializer_list<int> whole, std::init
   case OUTLIN: o.outlineColour = integer(-1, 32767); break;
   case PIEDI: {
     const int which = whole.size() == 0 ? 0 : *whole.begin();
-    if (which != 2)
-      o.insideDistance = number();
-    if (which != 1)
-      o.outsideDistance = number();
+    if (which != 2) o.insideDistance = number();
+    if (which != 1) o.outsideDistance = number();
     break;
   }
   case ARRCOL: o.arrowColour = integer(-1, 32767); break;
@@ -509,8 +510,7 @@ void PIESET(std::string_view option, std::initializer_list<int> whole, std::init
   case DFORM: o.valueFormat = format(29); break;
   case PFORM:
     o.percentageFormat = format(4);
-    if (o.percentageFormat.kind == 0)
-      o.percentageFormat = PieState::Options().percentageFormat;
+    if (o.percentageFormat.kind == 0) o.percentageFormat = PieState::Options().percentageFormat;
     break;
   case TEXTJU: o.textJustification = integer(0, 5); break;
   case DEF: o = {}; break;
@@ -524,16 +524,13 @@ void PIESET(std::string_view option, std::initializer_list<int> whole, std::init
     break;
   case ARRSIZ: o.arrowSize = number(); break;
   case BOXPOS: o.boxPosition = integer(0, 2); break;
-  default:
-    argument(1);
-    ZPERRS(682, -1);
+  default: argument(1); ZPERRS(682, -1);
   }
 }
 
 void HACSEG(int segment, std::string_view label, float hatchAngle) {
   const PlotCall call(667);
-  if (!isSegment(segment))
-    return;
+  if (!isSegment(segment)) return;
   SegmentFill fill;
   if (segment > 0 && hatchAngle >= 0) {
     fill.angle = hatchAngle * radiansPerDegree;
@@ -544,8 +541,7 @@ void HACSEG(int segment, std::string_view label, float hatchAngle) {
 
 void FILSEG(int segment, std::string_view label, int fillIndex) {
   const PlotCall call(668);
-  if (!isSegment(segment))
-    return;
+  if (!isSegment(segment)) return;
   argument(3);
   ZPIRNG(fillIndex, 1, 8191);
   ZPPSEG(segment, label, {fillIndex, 0, 0});
@@ -582,6 +578,5 @@ void PLARRW(float x1, float y1, float x2, float y2, float headLength, float head
     }
   }
   ZPPLIN(std::array{to, base + half * across, base - half * across}, true, 1);
-  if (head < whole)
-    ZPPLIN(std::array{base, from}, false, 1);
+  if (head < whole) ZPPLIN(std::array{base, from}, false, 1);
 }

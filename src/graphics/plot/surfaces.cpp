@@ -39,13 +39,10 @@ public:
     const Line rows{s_.ny, s_.range.yMin, s_.range.yMax, s_.dy, s_.yBordersHide};
     const auto byColumn = [this](int i, int j) { return height(i, j); };
     const auto byRow = [this](int j, int i) { return height(i, j); };
-    if (std::fabs(gx_) >= tiny && !follow(columns, rows, {from_.x, from_.y}, {gx_, gy_}, byColumn))
-      return 0;
-    if (std::fabs(gy_) >= tiny && !follow(rows, columns, {from_.y, from_.x}, {gy_, gx_}, byRow))
-      return 0;
+    if (std::fabs(gx_) >= tiny && !follow(columns, rows, {from_.x, from_.y}, {gx_, gy_}, byColumn)) return 0;
+    if (std::fabs(gy_) >= tiny && !follow(rows, columns, {from_.y, from_.x}, {gy_, gx_}, byRow)) return 0;
     if (!pointTested_)
-      if (const int code = testOwnCell(); code >= 0)
-        return code;
+      if (const int code = testOwnCell(); code >= 0) return code;
     return below_ ? 2 : 1;
   }
 
@@ -67,22 +64,20 @@ private:
 
   // Notes on which side the ray passes; false when it has now passed on both.
   bool compare(double ray, double surface) {
-    if (ray > surface + s_.tolerance)
-      above_ = true;
-    if (ray < surface - s_.tolerance)
-      below_ = true;
+    if (ray > surface + s_.tolerance) above_ = true;
+    if (ray < surface - s_.tolerance) below_ = true;
     return !(above_ && below_);
   }
 
   // Compares where the ray crosses the lines a = constant; b is the other direction. z(line, position on it).
   template <class Height>
-  bool follow(const Line& a, const Line& b, std::array<double, 2> at, std::array<double, 2> towards, const Height& z) {
+  bool follow(const Line& a, const Line& b, std::array<double, 2> at, std::array<double, 2> towards,
+              const Height& z) {
     const double slope = towards[1] / towards[0];
     const double rise = gz_ / towards[0];
     const int sign = towards[0] > 0 ? 1 : -1;
     const double start = (at[0] - a.low) / a.spacing; // in lines
-    if (sign > 0 ? start > a.count - 1 + 0.01 : start < -0.01)
-      return true;
+    if (sign > 0 ? start > a.count - 1 + 0.01 : start < -0.01) return true;
 
     // From the point's own line, when it lies on one, to where the ray leaves the grid or the range of heights.
     int first = static_cast<int>(sign > 0 ? std::ceil(start - 0.01) : std::floor(start + 0.01));
@@ -99,11 +94,9 @@ private:
     for (int n = 0, line = first; n <= static_cast<int>(steps) && line >= 0 && line < a.count; ++n, line += sign) {
       const double distance = a.low + line * a.spacing - at[0];
       const bool own = std::fabs(distance) < 0.01 * a.spacing;
-      if (own && pointTested_)
-        continue;
+      if (own && pointTested_) continue;
       double position = (at[1] + distance * slope - b.low) / b.spacing;
-      if (position < -0.01 || position > b.count - 1 + 0.01)
-        continue;
+      if (position < -0.01 || position > b.count - 1 + 0.01) continue;
       position = std::clamp(position, 0.0, b.count - 1.0);
       int cell = std::min(static_cast<int>(position + (towards[1] < 0 ? -0.01 : 0.01)), b.count - 2);
       cell = std::max(cell, 0);
@@ -116,19 +109,15 @@ private:
       };
       const bool gap = !isDefined(z1) || !isDefined(z2);
       if (gap || (own && missing(line + sign))) {
-        if (!compare(ray, s_.zLow))
-          return false;
+        if (!compare(ray, s_.zLow)) return false;
       } else {
-        if (!compare(ray, std::lerp(static_cast<double>(z1), z2, position - cell)))
-          return false;
+        if (!compare(ray, std::lerp(static_cast<double>(z1), z2, position - cell))) return false;
         // A wall leads down from here: at the edge of the surface, or of a hole in it.
         const bool border = line == 0 || line == a.count - 1;
         const bool wall = border ? a.bordersHide : missing(line - 1) || missing(line + 1);
-        if (!own && wall && !compare(ray, s_.zLow))
-          return false;
+        if (!own && wall && !compare(ray, s_.zLow)) return false;
       }
-      if (own)
-        pointTested_ = true;
+      if (own) pointTested_ = true;
     }
     return true;
   }
@@ -137,8 +126,7 @@ private:
   int testOwnCell() {
     const double column = (from_.x - s_.range.xMin) / s_.dx;
     const double row = (from_.y - s_.range.yMin) / s_.dy;
-    if (column < 0 || row < 0 || column >= s_.nx - 1 || row >= s_.ny - 1)
-      return -1;
+    if (column < 0 || row < 0 || column >= s_.nx - 1 || row >= s_.ny - 1) return -1;
     const int i = static_cast<int>(column);
     const int j = static_cast<int>(row);
     const std::array<float, 4> z{height(i, j), height(i + 1, j), height(i, j + 1), height(i + 1, j + 1)};
@@ -147,14 +135,12 @@ private:
       surface = std::lerp(std::lerp(static_cast<double>(z[0]), z[1], column - i),
                           std::lerp(static_cast<double>(z[2]), z[3], column - i), row - j);
     if (!above_ && from_.z > surface + s_.tolerance) {
-      if (below_)
-        return 0;
+      if (below_) return 0;
       above_ = true;
     } else if (below_) {
       return 2;
     }
-    if (from_.z >= surface - s_.tolerance)
-      return 1;
+    if (from_.z >= surface - s_.tolerance) return 1;
     return above_ ? 0 : 2;
   }
 
@@ -195,8 +181,7 @@ void ZP3SEG(const Point& p, int code, int pen) {
   s.previous = {static_cast<float>(p.x), static_cast<float>(p.y), static_cast<float>(p.z)};
   s.previousCode = code;
   if (pen == 0) {
-    if (code != 0)
-      drawTo(p, 0);
+    if (code != 0) drawTo(p, 0);
     return;
   }
   const int rule = segmentRules[s.lineKind][code][fromCode];
@@ -234,16 +219,13 @@ public:
 
   void findCodes() {
     for (int j = 0; j < s_.ny; ++j)
-      for (int i = 0; i < s_.nx; ++i)
-        s_.codes[node(i, j)] = static_cast<std::uint8_t>(ZP3VIS(at(i, j)));
+      for (int i = 0; i < s_.nx; ++i) s_.codes[node(i, j)] = static_cast<std::uint8_t>(ZP3VIS(at(i, j)));
   }
 
   // Lines there and back in turn.
   void draw() const {
-    for (int j = 0; j < s_.ny; ++j)
-      drawLine(s_.nx, j % 2 == 1, [j](int i) { return std::array{i, j}; });
-    for (int i = 0; i < s_.nx; ++i)
-      drawLine(s_.ny, i % 2 == 1, [i](int j) { return std::array{i, j}; });
+    for (int j = 0; j < s_.ny; ++j) drawLine(s_.nx, j % 2 == 1, [j](int i) { return std::array{i, j}; });
+    for (int i = 0; i < s_.nx; ++i) drawLine(s_.ny, i % 2 == 1, [i](int j) { return std::array{i, j}; });
   }
 
 private:
@@ -280,8 +262,7 @@ private:
 
 // An axis that nobody has defined takes its limits from the data. It stays undefined: the next surface does so again.
 void setLimits(PlotDirection& axis, float low, float high) {
-  if (axis.defined)
-    return;
+  if (axis.defined) return;
   axis.start = low;
   axis.end = high;
   axis.step = NICLAB(low, high, 5).step;
@@ -293,15 +274,12 @@ void ZP3MSH(std::span<const float> z, int nx, int ny, const GridRange& range) {
   argument(3);
   ZPIRNG(ny, 2, 1000);
   argument(4);
-  if (!(range.xMin < range.xMax))
-    ZPERRS(114, 0);
+  if (!(range.xMin < range.xMax)) ZPERRS(114, 0);
   argument(6);
-  if (!(range.yMin < range.yMax))
-    ZPERRS(114, 0);
+  if (!(range.yMin < range.yMax)) ZPERRS(114, 0);
   const std::size_t nodes = static_cast<std::size_t>(nx) * static_cast<std::size_t>(ny);
   argument(1);
-  if (z.size() < nodes)
-    ZPERRS(714, static_cast<int>(nodes));
+  if (z.size() < nodes) ZPERRS(714, static_cast<int>(nodes));
 
   PlotState& state = plotState();
   SurfaceState& s = state.surface;
@@ -319,8 +297,7 @@ void ZP3MSH(std::span<const float> z, int nx, int ny, const GridRange& range) {
   PlotDirection& up = state.axes[2];
   if (!up.defined) {
     Extremes heights = MIMATB(s.heights);
-    if (heights.minimum > heights.maximum)
-      heights = {0, 0}; // all are missing
+    if (heights.minimum > heights.maximum) heights = {0, 0}; // all are missing
     if (heights.maximum - heights.minimum < 1e-6f)
       heights.maximum = std::max(1.001f * heights.minimum, heights.minimum + 0.001f * (range.xMax - range.xMin));
     const NiceLimits limits = NICLAB(heights.minimum, heights.maximum, 5);
@@ -367,11 +344,9 @@ void drawHidden(const Point& to) {
   };
   std::vector<double> samples;
   const auto addCrossings = [&](double a, double b, double low, double spacing, int count) {
-    if (std::fabs(b - a) <= 1e-6)
-      return;
+    if (std::fabs(b - a) <= 1e-6) return;
     for (int line = 0; line < count; ++line)
-      if (const double t = (low + line * spacing - a) / (b - a); t > 0 && t < 1)
-        samples.push_back(t);
+      if (const double t = (low + line * spacing - a) / (b - a); t > 0 && t < 1) samples.push_back(t);
   };
   addCrossings(from.x, to.x, s.range.xMin, s.dx, s.nx);
   addCrossings(from.y, to.y, s.range.yMin, s.dy, s.ny);
@@ -387,11 +362,9 @@ void drawHidden(const Point& to) {
       for (int part = 1; part <= parts; ++part) {
         const double here = std::lerp(last, t, static_cast<double>(part) / parts);
         const int code = codeAt(here);
-        if (code == state)
-          continue;
+        if (code == state) continue;
         const double before = std::lerp(last, t, static_cast<double>(part - 1) / parts);
-        if (before > drawn)
-          ZP3SEG(between(from, to, before), 1);
+        if (before > drawn) ZP3SEG(between(from, to, before), 1);
         ZP3SEG(between(from, to, here), 1);
         drawn = here;
         state = code;
@@ -399,8 +372,7 @@ void drawHidden(const Point& to) {
     }
     last = t;
   }
-  if (drawn < 1)
-    ZP3SEG(to, 1);
+  if (drawn < 1) ZP3SEG(to, 1);
 }
 
 void lineTo(const Point& to, int pen) {
@@ -458,16 +430,14 @@ std::vector<double> gridPositions(const PlotDirection& axis, int n) {
   const double step = std::fabs(axis.step);
   const double low = std::min(axis.start, axis.end);
   const double high = std::max(axis.start, axis.end);
-  if (n == 0 || !(step > 0))
-    return positions;
+  if (n == 0 || !(step > 0)) return positions;
   const double trifle = 1e-5 * step;
   const double first = std::floor(low / step) - 1;
   for (double k = first; k <= first + 2000 && k * step <= high + trifle; ++k)
     for (int i = 0; i < std::abs(n); ++i) {
       const double part = n > 0 ? static_cast<double>(i) / n : std::log10(1 + i * 9.0 / -n);
       const double at = (k + part) * step;
-      if (at >= low - trifle && at <= high + trifle)
-        positions.push_back(at);
+      if (at >= low - trifle && at <= high + trifle) positions.push_back(at);
     }
   return positions;
 }
@@ -490,14 +460,12 @@ void M3GRID(int walls, int linesX, int linesY, int linesZ, int lineKind, int bor
   ZP3VST();
   PlotState& state = plotState();
   SurfaceState& s = state.surface;
-  if (s.heights.empty())
-    return; // nothing could hide these lines, or be measured by them
+  if (s.heights.empty()) return; // nothing could hide these lines, or be measured by them
 
   const int chosen = (walls & 15) == 0 ? 15 : walls & 15;
   const bool onlyBehind = (walls & 96) == 32;
   const bool onlyInFront = (walls & 96) == 64;
-  if (onlyInFront && !fillsBox(state))
-    return;
+  if (onlyInFront && !fillsBox(state)) return;
   const std::array<Wall, 4> faces = ZP3FAC();
   const auto isDrawn = [&](std::size_t w) {
     return (chosen >> w & 1) != 0 && !(onlyBehind && !faces[w].behind) && !(onlyInFront && faces[w].behind);
@@ -505,8 +473,7 @@ void M3GRID(int walls, int linesX, int linesY, int linesZ, int lineKind, int bor
   std::array<bool, 2> border{borderMode == 2, borderMode == 2};
   if (borderMode == 1)
     for (std::size_t w = 0; w < faces.size(); ++w)
-      if (isDrawn(w) && !faces[w].behind)
-        border[faces[w].across] = true;
+      if (isDrawn(w) && !faces[w].behind) border[faces[w].across] = true;
 
   BGNTRN();
   MODTRN(0);
@@ -515,8 +482,7 @@ void M3GRID(int walls, int linesX, int linesY, int linesZ, int lineKind, int bor
     const std::vector<double> positions = gridPositions(state.axes[k], lines[k]);
     for (std::size_t w = 0; w < faces.size(); ++w) {
       const Wall& wall = faces[w];
-      if (!isDrawn(w) || wall.across == k)
-        continue;
+      if (!isDrawn(w) || wall.across == k) continue;
       s.lineKind = lineKind;
       s.hidesLines = wall.behind || lineKind != 0;
       s.xBordersHide = wall.behind && lineKind != 1 && border[0];

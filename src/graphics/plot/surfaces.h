@@ -45,12 +45,12 @@ struct GridRange {
 
 // From a grid with uneven spacing. REQUIRES: rising x and y, at least two each; one z for each pair, x varying first;
 // mx, my >= 2.
-std::vector<float> IRRMAT(std::span<const float> x, std::span<const float> y, std::span<const float> z, int mx, int my,
-                          const GridRange& range);
+std::vector<float> IRRMAT(std::span<const float> x, std::span<const float> y, std::span<const float> z, int mx,
+                          int my, const GridRange& range);
 
 // From scattered points; nodes more than two node lines from every point are missing. REQUIRES: mx, my >= 2.
-std::vector<float> PTSMAT(std::span<const float> x, std::span<const float> y, std::span<const float> z, int mx, int my,
-                          const GridRange& range);
+std::vector<float> PTSMAT(std::span<const float> x, std::span<const float> y, std::span<const float> z, int mx,
+                          int my, const GridRange& range);
 
 // ---- Drawing
 

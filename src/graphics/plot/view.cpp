@@ -41,16 +41,14 @@ void VUSCA(float factor, int axis) {
 void ZP3VST() {
   PlotState& state = plotState();
   ViewState& view = state.view;
-  if (view.computed)
-    return;
+  if (view.computed) return;
   const auto [sx, sy, sz] = view.scale;
   if (view.projection == ViewState::Projection::none) {
     view.projection = ViewState::Projection::parallelInData;
     view.direction = {1, -1, 1};
   }
   std::array<float, 3> eye = view.direction;
-  if (view.projection == ViewState::Projection::parallelInData)
-    eye = {eye[0] * sx, eye[2] * sz, -eye[1] * sy};
+  if (view.projection == ViewState::Projection::parallelInData) eye = {eye[0] * sx, eye[2] * sz, -eye[1] * sy};
   view.isParallel = view.projection != ViewState::Projection::central;
   const auto middle = [](const PlotDirection& d) { return (d.start + d.end) / 2; };
 
@@ -69,8 +67,7 @@ void ZP3VST() {
   const Matrix projection = SAVTRN();
 
   Matrix inverse = projection;
-  if (!ZPMINV(inverse))
-    ZPERRS(754, 0);
+  if (!ZPMINV(inverse)) ZPERRS(754, 0);
   const std::array<float, 4> viewer = ZPVXM4({0, 0, 1, 0}, inverse);
   const float norm = viewer[3] == -1 ? 1 : 1 + viewer[3];
   view.w = viewer[3] / norm;
@@ -120,9 +117,9 @@ using Faces = std::array<float, 2>;
 Faces facesOf(std::size_t axis) {
   const ViewState& view = plotState().view;
   const PlotDirection& d = plotState().axes[axis];
-  if (view.isParallel)
-    return {view.eye[axis] * view.scale[axis], view.eye[axis] * view.scale[axis]};
-  return {(view.eye[axis] - d.start * view.w) * view.scale[axis], (view.eye[axis] - d.end * view.w) * view.scale[axis]};
+  if (view.isParallel) return {view.eye[axis] * view.scale[axis], view.eye[axis] * view.scale[axis]};
+  return {(view.eye[axis] - d.start * view.w) * view.scale[axis],
+          (view.eye[axis] - d.end * view.w) * view.scale[axis]};
 }
 
 // Moves to the edge on which the axis stands and turns the plane of its ticks and labels towards the viewer. Returns
@@ -154,8 +151,7 @@ bool placeUpright(bool variant) {
     ROTAD((gx > 0 && variant) || (gx < 0 && !variant) ? 0.0f : 180.0f, 1);
   else
     ROTAD((gy > 0 && !variant) || (gy < 0 && variant) ? -90.0f : 90.0f, 1);
-  if (variant)
-    ROTAD(180, 2);
+  if (variant) ROTAD(180, 2);
   return variant;
 }
 
@@ -173,10 +169,8 @@ bool placeLevel(std::size_t k, bool variant) {
     n = std::fabs(across[0]) < std::fabs(across[1]) ? 1 : 0;
     outside = variant;
   }
-  if (up[0] < 0)
-    n = 1 - n;
-  if (variant)
-    n = 1 - n;
+  if (up[0] < 0) n = 1 - n;
+  if (variant) n = 1 - n;
 
   const float height = variant ? axes[2].end : axes[2].start;
   const float other = n == 0 ? axes[m].start : axes[m].end;
@@ -227,8 +221,7 @@ void AXIS3(int axis) {
   ZP3VST();
   argument(1);
   ZPIRNG(axis, -3, 3);
-  if (axis == 0)
-    ZPERRS(113, 0);
+  if (axis == 0) ZPERRS(113, 0);
   const bool variant = axis < 0;
   const int number = std::abs(axis);
   const auto k = static_cast<std::size_t>(number - 1);

@@ -242,8 +242,8 @@ void WRLINE(std::string_view text) {
     CHGPAG(5);
     for (int i = 0; i < 3; ++i) writeRecordOfPage("");
     writeRecordOfPage("  ***WARNING*** FROM PRINT MODULE. ");
-    writeRecordOfPage(" NEXT LINE HAS " + integerField(length, 4) +
-                      " CHARACTERS - TRUNCATED TO" + integerField(page.width, 4));
+    writeRecordOfPage(" NEXT LINE HAS " + integerField(length, 4) + " CHARACTERS - TRUNCATED TO" +
+                      integerField(page.width, 4));
     page.line += 5;
   }
   if (page.line >= page.length) CHGPAG(0);
