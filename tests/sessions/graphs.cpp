@@ -69,8 +69,9 @@ ResultRecords shipAtRest() {
 } // namespace
 
 TEST_F(Graphs, AFlatResponseSpectrum) {
-  draw(flatSpectrum + "DISPLAY RESPONSE-SPECTRUM 1\nPLOT\n");
+  draw(flatSpectrum + "SET COMPANY-NAME 'x}~'\nDISPLAY RESPONSE-SPECTRUM 1\nPLOT\n");
   ASSERT_EQ(pages.size(), 2u) << session.out;
+  EXPECT_EQ(times(pages[0], R"(x\345\257)"), 1) << "braces are letters in the device's character set";
   EXPECT_EQ(numbersOf(pages[0]), "0.4 0.6 0.8 1.0 1.2 1.4 1.6 2 3 4 5 6 ");
   for (const char* text : {"Response Spectrum", "1:  BLK  Dir=0.0  WBLK", "m0               4.0"})
     EXPECT_EQ(times(pages[0], text), 1) << text;

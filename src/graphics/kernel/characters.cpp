@@ -117,11 +117,12 @@ Extent nominalExtent(std::string_view text) {
 
 // ---- Texts that the device draws
 
-// Devices begin with a character set in which some characters stand for letters: "[m]" would come out as "ÆmÅ". A text that
-// holds them means them, and is drawn in a set where they are themselves.
+// Devices begin with a character set in which some characters stand for letters: "x}" is drawn as "xå". Square brackets
+// are not meant so, they stand around units: a text that has some is drawn in a set where they are themselves, or "[m]"
+// would come out as "ÆmÅ".
 int characterSetFor(std::string_view run) {
   constexpr int plain = 1;
-  return run.find_first_of("[\\]{|}~") == std::string_view::npos ? kernel().text.quality : plain;
+  return run.find_first_of("[]") == std::string_view::npos ? kernel().text.quality : plain;
 }
 
 void sendFont(std::string_view run) {
