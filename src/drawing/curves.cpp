@@ -2,6 +2,8 @@
 
 #include "drawing/state.h"
 
+#include "graphics/plot/pages.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -12,7 +14,6 @@ namespace {
 constexpr std::size_t mostVectors = 100;
 constexpr std::size_t mostValues = 20000;
 constexpr std::size_t mostCurvesMade = 100;
-constexpr float missing = 1.0e30f;
 
 CurveStore& store() { return library().store; }
 
@@ -25,7 +26,7 @@ bool hasRoom(std::size_t values) {
 std::vector<float> withGaps(std::span<const float> values) {
   std::vector<float> kept(values.begin(), values.end());
   std::ranges::replace_if(
-      kept, [](float value) { return !std::isfinite(value); }, missing);
+      kept, [](float value) { return !std::isfinite(value); }, UNDEF());
   return kept;
 }
 

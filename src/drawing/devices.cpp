@@ -111,6 +111,12 @@ Device& currentDevice() {
   return known != lib.devices.end() ? *known : lib.devices.emplace_back(Device{.number = lib.device});
 }
 
+void releaseDevice(Device& device) {
+  // After a fatal error the kernel has released it itself.
+  if (device.open && deviceIsOpen(device.kind())) RLSDEV(device.kind());
+  device.open = false;
+}
+
 bool openDevice() {
   library().screenIsMissing = false;
   const int kind = currentDevice().kind();

@@ -82,6 +82,8 @@ void empty(Display& display, DisplayType type) {
 
 std::vector<Display>& displaysOf(DisplayType type) { return library().displays[static_cast<std::size_t>(type) - 1]; }
 
+std::string_view nameOf(DisplayType type) { return types[type - 1].name; }
+
 Display& selectedDisplay() { return displaysOf(library().type)[library().slot]; }
 
 Graph& selectedGraph() { return selectedDisplay().graph; }

@@ -209,8 +209,7 @@ private:
   }
 
   bool findRanges() {
-    const int axes = isSurface_ ? 3 : 2;
-    for (int i = 0; i < axes; i++) {
+    for (int i = 0; i < axisCount_; i++) {
       const std::optional<AxisRange> range = DWWAXE("XYZ"[i]);
       if (!hasCurves() || !range) return false;
       ranges_[static_cast<std::size_t>(i)] = *range;
@@ -284,7 +283,7 @@ private:
   }
 
   void defineAxes() {
-    for (int number = 1; number <= (isSurface_ ? 3 : 2); number++) {
+    for (int number = 1; number <= axisCount_; number++) {
       const auto i = static_cast<std::size_t>(number - 1);
       defineAxis(number, graph_.axes[i], ranges_[i]);
     }
@@ -340,7 +339,7 @@ private:
 
   void drawAxes() {
     DWWSCO(0, foreground);
-    for (int number = 1; number <= (isSurface_ ? 3 : 2); number++) {
+    for (int number = 1; number <= axisCount_; number++) {
       const GraphAxis& axis = graph_.axes[static_cast<std::size_t>(number - 1)];
       isSurface_ ? AXIS3(number) : AXIS(1, number);
       drawNumbers(number, axis);
@@ -370,6 +369,7 @@ private:
   Graph& graph_ = selectedGraph();
   const bool isPie_ = graph_.holds(CurveType::pie);
   const bool isSurface_ = graph_.holds(CurveType::surface);
+  const int axisCount_ = isSurface_ ? 3 : 2;
   const bool isOneGraph_ = isSurface_ || graph_.holds(CurveType::contour); // without legend
 
   std::array<AxisRange, 3> ranges_{};

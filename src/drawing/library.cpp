@@ -99,11 +99,7 @@ void DWEXIT() {
   if (pictureIsOpen()) ENDPIC();
   lib.drawing = -1;
   DWOFIL("CLOSE");
-  for (Device& device : lib.devices) {
-    // After a fatal error the kernel has released them itself.
-    if (device.open && deviceIsOpen(device.kind())) RLSDEV(device.kind());
-    device.open = false;
-  }
+  for (Device& device : lib.devices) releaseDevice(device);
 }
 
 std::string DWOTIT(int line) {

@@ -25,10 +25,7 @@ bool headingShows(std::string_view key) { return library().headingKeys.find(key)
 class KeepSelected {
 public:
   KeepSelected() : type_(library().type), slot_(library().slot) {}
-  int restore() const {
-    constexpr std::string_view types[] = {"GRAPH", "2D", "3D"};
-    return type_ == noDisplay ? 0 : DWSDIS(types[type_ - 1], std::string(displaysOf(type_)[slot_].name));
-  }
+  int restore() const { return type_ == noDisplay ? 0 : DWSDIS(nameOf(type_), displaysOf(type_)[slot_].name); }
 
 private:
   DisplayType type_;

@@ -4,7 +4,6 @@
 
 #include "environment/base/text.h"
 #include "graphics/drivers/svg/files.h"
-#include "graphics/kernel/devices.h"
 #include "graphics/kernel/plotfiles.h"
 #include "platform/system.h"
 #include "support/messages/messages.h"
@@ -119,10 +118,7 @@ int close() {
   const PlotFile file = std::exchange(lib.plotFile, PlotFile());
   if (file.kind == Kind::none) return done;
   const auto device = std::ranges::find(lib.devices, file.device, &Device::number);
-  if (device != lib.devices.end() && device->open) {
-    if (deviceIsOpen(device->kind())) RLSDEV(device->kind());
-    device->open = false;
-  }
+  if (device != lib.devices.end()) releaseDevice(*device);
   if (const std::string error = close(file); !error.empty()) {
     reportFailure("close plot file", file.kind == Kind::byDriver ? svgFiles().failed : file.name);
     MSGPUT(error);

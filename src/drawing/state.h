@@ -222,6 +222,7 @@ Display& selectedDisplay(); // REQUIRES: one is selected
 Graph& selectedGraph();     // REQUIRES: a graph is selected
 bool isHeadingSelected();
 std::vector<Display>& displaysOf(DisplayType type);
+std::string_view nameOf(DisplayType type); // "GRAPH", "2D" or "3D"
 
 void DWWSWI(const Rectangle& viewport, Box& window);           // widens the window to the shape of the viewport
 void DWWTRI(DisplayType type, float x, float y, float length); // the axis symbol
@@ -260,6 +261,7 @@ Device& currentDevice();
 bool isHardcopy(int device);
 bool hasFewPens(int device);
 bool openDevice(); // the current one with its plot file, or a new page on it; the user is told when it fails
+void releaseDevice(Device& device); // ends its output, when it is open
 Rectangle DWWDVP();
 float pageHeight(int scale); // millimetres
 

@@ -17,18 +17,14 @@ void MARKER(int type) {
   errorRecord().argument = 1;
   ZPIRNG(type, 0, 255);
   Kernel& k = kernel();
-  const Point3 position = graphics::divided(k.last);
-  if (k.clipping) {
-    const bool behindEye = k.windowDimensions != 2 && k.last[3] < 1e-6f;
-    if (behindEye || graphics::outcode(position) != 0) return;
-  }
+  if (k.clipping && graphics::outcode(k.last) != 0) return;
   if (!k.markerSizeSent) {
     const Word size = k.markerSize;
     sendOrder(orderWord(4, 6, 1), {&size, 1});
     k.markerSizeSent = true;
   }
   if (k.penUp) {
-    graphics::sendPoint(graphics::moveTo, position);
+    graphics::sendPoint(graphics::moveTo, graphics::divided(k.last));
     k.penUp = false;
   }
   sendOrder(orderWord(8, 0, type));

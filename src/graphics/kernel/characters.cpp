@@ -9,7 +9,6 @@
 #include <algorithm>
 #include <cmath>
 #include <cstddef>
-#include <optional>
 
 using graphics::Inside;
 using graphics::Kernel;
@@ -153,6 +152,10 @@ void deviceText(std::string_view run) {
     const std::array<Point3, 4> corners{from, to, {from.x + up.x, from.y + up.y, 0}, {to.x + up.x, to.y + up.y, 0}};
     return graphics::boxInside(corners);
   };
+  const auto skip = [&along](std::size_t characters) {
+    const Point3 by = along(static_cast<float>(characters));
+    moveBy(by.x, by.y);
+  };
 
   std::size_t first = 0;
   std::size_t last = run.size(); // behind the last visible one
@@ -166,13 +169,10 @@ void deviceText(std::string_view run) {
       while (first < last && !visible(first)) ++first;
       while (last > first && !visible(last - 1)) --last;
     }
-    if (all == Inside::none || first == last) {
-      const Point3 advance = along(static_cast<float>(run.size()));
-      return moveBy(advance.x, advance.y);
-    }
+    if (all == Inside::none || first == last) return skip(run.size());
   }
   const graphics::Unclipped unclipped;
-  if (first > 0) moveBy(along(static_cast<float>(first)).x, along(static_cast<float>(first)).y);
+  if (first > 0) skip(first);
   sendFont(run);
   const Point3 advance = along(static_cast<float>(last - first));
   graphics::outputPoint({up.x, up.y, 0, 0}, 1, PointMode::up);
@@ -182,10 +182,7 @@ void deviceText(std::string_view run) {
   graphics::sendProportions();
   sendJustification();
   graphics::sendText(1, run.substr(first, last - first));
-  if (last < run.size()) {
-    const Point3 rest = along(static_cast<float>(run.size() - last));
-    moveBy(rest.x, rest.y);
-  }
+  if (last < run.size()) skip(run.size() - last);
 }
 
 void outputText(std::string_view text) {
@@ -296,7 +293,7 @@ void CROTA(float radians) {
 }
 
 void CROTAD(float degrees) {
-  CROTA(degrees * 0.017453292f);
+  CROTA(degrees * radiansPerDegree);
   errorRecord().routine = 194;
 }
 

@@ -56,6 +56,11 @@ int outcode(const Point3& p) {
   return code;
 }
 
+int outcode(const Homogeneous& image) {
+  constexpr int everySide = 63;
+  return !flat() && image[3] < behindEye ? everySide : outcode(divided(image));
+}
+
 ClipResult clipSegment(Point3& start, Point3& end, const Homogeneous& lastPoint, const Homogeneous& newPoint) {
   if (!flat()) {
     const bool startVisible = lastPoint[3] >= behindEye;
@@ -119,14 +124,12 @@ std::vector<Homogeneous> clipPolygon(std::vector<Homogeneous> polygon) {
 Inside boxInside(std::span<const Point3> offsets) {
   const Kernel& k = kernel();
   int common = 63;
-  bool anyInside = false;
   bool allInside = true;
   for (const Point3& offset : offsets) {
     Homogeneous p = transformed({offset.x, offset.y, offset.z, 0});
     for (std::size_t i = 0; i < 4; ++i) p[i] += k.last[i];
-    const int code = !flat() && p[3] < behindEye ? 63 : outcode(divided(p));
+    const int code = outcode(p);
     common &= code;
-    anyInside = anyInside || code == 0;
     allInside = allInside && code == 0;
   }
   if (allInside) return Inside::all;

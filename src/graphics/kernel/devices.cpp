@@ -291,9 +291,5 @@ void DATDEV(std::span<int> integers, std::span<float> reals) {
 void SELDWI(int window) {
   if (!enterRoutine(403, Needs::deviceNoPicture)) return;
   graphics::sendOrder(graphics::orderWord(2, 3, window));
-  if (const int status = graphics::deviceStatus(); status != 0) {
-    ZPERRS(status, window);
-  } else {
-    kernel().current->window = window;
-  }
+  if (const int status = graphics::deviceStatus(); status != 0) ZPERRS(status, window);
 }

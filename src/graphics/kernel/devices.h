@@ -52,5 +52,6 @@ void DATDEV(std::span<int> integers, std::span<float> reals);
 // Selects a window of the current device.
 void SELDWI(int window);
 
-// Puts the whole package back to its start: attributes, window, transformation, options. Open devices are forgotten, not released.
+// Puts the whole package back to its start: attributes, window, transformation, options. Open devices are forgotten,
+// not released.
 void ZORP();

@@ -18,6 +18,7 @@
 #include <cmath>
 #include <cstddef>
 #include <map>
+#include <optional>
 #include <string_view>
 
 namespace graphics {
@@ -45,7 +46,7 @@ struct Font {
   float slant; // of what stands above the base line
 };
 
-const Font& font(int number) {
+const Font& proportional(int number) {
   static const std::array<Font, 4> fonts{{{futural, 1, 0}, {timesr, 2, 0}, {timesi, 2, 0.25f}, {timesrb, 3, 0}}};
   return fonts[static_cast<std::size_t>(number - 1)];
 }
@@ -221,17 +222,6 @@ Glyph latinGlyph(const Font& from, int code) {
   }
 }
 
-const Glyph& proportionalGlyph(int number, int code) {
-  static std::map<int, Glyph> made; // those that have been drawn
-  const auto [glyph, isNew] = made.try_emplace(number * 256 + code);
-  if (isNew) {
-    const bool isAscii = code >= ' ' && code < 127;
-    glyph->second =
-        isAscii ? Composer(font(number)).add(static_cast<char>(code)).glyph() : latinGlyph(font(number), code);
-  }
-  return glyph->second;
-}
-
 // ---- Font 0: the codes of strokes.h
 
 void followCodes(int index, Glyph& glyph, float& x, float& y) {
@@ -259,6 +249,20 @@ Glyph simpleGlyph(int code) {
   float y = 0;
   followCodes(ZPCHIX(code), glyph, x, y);
   return glyph;
+}
+
+// ---- All fonts
+
+const Glyph& glyphOf(int font, int code) {
+  static std::map<int, Glyph> made; // those that have been drawn
+  const auto [glyph, isNew] = made.try_emplace(font * 256 + code);
+  if (isNew) {
+    const bool isAscii = code >= ' ' && code < 127;
+    glyph->second = font == 0 ? simpleGlyph(code)
+                    : isAscii ? Composer(proportional(font)).add(static_cast<char>(code)).glyph()
+                              : latinGlyph(proportional(font), code);
+  }
+  return glyph->second;
 }
 
 int fontUsed() {
@@ -295,7 +299,7 @@ float runWidth(std::string_view characters) {
   const float width = kernel().text.width;
   if (!proportionalFont()) return static_cast<float>(characters.size()) * width;
   float sum = 0;
-  for (const char c : characters) sum += proportionalGlyph(fontUsed(), static_cast<unsigned char>(c)).advance;
+  for (const char c : characters) sum += glyphOf(fontUsed(), static_cast<unsigned char>(c)).advance;
   return sum * width / gridHeight;
 }
 
@@ -317,8 +321,8 @@ void drawStrokes(std::string_view characters) {
     return moveBy(advance.x, advance.y);
   }
 
-  const bool clipping = k.clipping;
-  if (inside == Inside::all) k.clipping = false;
+  std::optional<Unclipped> unclipped;
+  if (inside == Inside::all) unclipped.emplace();
   const float unitX = number == 0 ? 0.25f * a.glyphWidth * a.width : a.width / gridHeight;
   const float unitY = a.glyphHeight * a.height / (number == 0 ? 6 : gridHeight);
   float x = 0; // where the pen is, from the start of the run
@@ -333,12 +337,11 @@ void drawStrokes(std::string_view characters) {
   float origin = 0; // of the character
   for (const char c : characters) {
     const int code = static_cast<unsigned char>(c);
-    const Glyph& glyph = number == 0 ? simpleGlyph(code) : proportionalGlyph(number, code);
+    const Glyph& glyph = glyphOf(number, code);
     for (const Stroke& stroke : glyph.strokes) go(origin + stroke.x * unitX, stroke.y * unitY, stroke.draw ? 1 : 0);
     origin += number == 0 ? a.width : glyph.advance * unitX;
   }
   go(width, 0, 0);
-  k.clipping = clipping;
   k.point.x += advance.x;
   k.point.y += advance.y;
 }

@@ -35,7 +35,6 @@ struct Slot {
   int capabilities = 0;
   int patterns = 0; // highest interior styles that it draws itself
   int hatches = 0;
-  int window = 1;
   std::array<int, 8> colourCodes{100, 0, 60, 30, 20, 50, 10, 40}; // of the indexes 0 to 7, without colour table
   std::array<bool, 8> hatchDefined{};                             // styles 3 to 10
   std::array<bool, 8> patternDefined{};
@@ -160,8 +159,10 @@ ClipResult clipSegment(Point3& start, Point3& end, const Homogeneous& lastPoint,
 // The part of a polygon that lies inside the window.
 std::vector<Homogeneous> clipPolygon(std::vector<Homogeneous> polygon);
 
-// Bits that tell on which sides of the window a point lies; 0 inside.
+// Bits that tell on which sides of the window a point lies; 0 inside. Before the division by w: a point behind the eye
+// lies on all of them.
 int outcode(const Point3& point);
+int outcode(const Homogeneous& image);
 
 // Where the points lie, all of them together; they are given in user coordinates as offsets from the current point.
 enum class Inside { all, partly, none };

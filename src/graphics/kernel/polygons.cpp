@@ -46,7 +46,7 @@ constexpr std::array<Pattern, 8> patterns{{{2, ".XX."},
 
 std::size_t builtIn(int style) { return static_cast<std::size_t>(style - 3) % 8; }
 
-float hatchAngle(int style) { return hatchDegrees[builtIn(style)] * 0.017453292f; }
+float hatchAngle(int style) { return hatchDegrees[builtIn(style)] * radiansPerDegree; }
 
 // ---- Scan conversion
 

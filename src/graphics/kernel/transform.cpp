@@ -110,7 +110,7 @@ void ROTAD(float degrees, int axis) {
   enterRoutine(33, Needs::nothing);
   errorRecord().argument = 2;
   ZPIRNG(axis, 1, 3);
-  const float angle = degrees * 0.017453292f;
+  const float angle = degrees * radiansPerDegree;
   const auto from = static_cast<std::size_t>(axis % 3); // about x, y is turned towards z, and so on
   const std::size_t to = (from + 1) % 3;
   Matrix w = ZPMUNI();

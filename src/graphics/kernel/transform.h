@@ -15,6 +15,8 @@
 
 #include <array>
 
+inline constexpr float radiansPerDegree = 0.017453292f;
+
 // Element (row, column), counted from 0, is [4 * row + column].
 using Matrix = std::array<float, 16>;
 

@@ -6,8 +6,8 @@
 // beyond the axes is cut off at the edge of the plot.
 //
 // Line types: 0 none, 1 solid, 2 to 5 broken, up to 255.
-// Markers: -1 none, 0 to 89; 1 triangle, 2 the same upside down, 3 plus, 4 cross, 5 square, 6 diamond, 7 circle;
-// 100 more gives them filled.
+// Markers: 0 to 89; 1 triangle, 2 the same upside down, 3 plus, 4 cross, 5 square, 6 diamond, 7 circle; 100 more gives
+// them filled. In a legend -1 is none.
 
 #pragma once
 

@@ -33,7 +33,6 @@ inline constexpr float undefinedValue = 1.0e30f;
 inline constexpr float smallestLength = 1.0e-6f;
 inline constexpr float penWidth = 0.3f;   // millimetres
 inline constexpr float hatchDistance = 2; // millimetres between the lines of bars and pie segments
-inline constexpr float radiansPerDegree = 0.017453292f;
 
 inline bool isDefined(float value) { return value < undefinedValue; }
 
@@ -98,7 +97,7 @@ struct ViewState {
 struct SurfaceState {
   int nx = 0;
   int ny = 0;
-  std::vector<float> heights;      // by columns, as in surfaces.h
+  std::vector<float> heights;      // row by row, as in surfaces.h
   std::vector<std::uint8_t> codes; // how each node is seen
   GridRange range;
   float dx = 1;

@@ -10,7 +10,7 @@
 //     PLOMA3(grid, 40, 40, range);
 //     M3GRID(32, 1, 1, 1, 1, 1);                         // grid lines on the walls behind the surface
 //
-// Heights stand column by column: the value of node (i, j), i = 1 to nx along x and j = 1 to ny along y, is number
+// Heights stand row by row: the value of node (i, j), i = 1 to nx along x and j = 1 to ny along y, is number
 // (j - 1) nx + i. A missing height (1.0e30 or more) is drawn at the bottom of the box.
 
 #pragma once
