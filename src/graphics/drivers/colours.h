@@ -17,6 +17,17 @@ struct Rgb {
   friend bool operator==(const Rgb&, const Rgb&) = default;
 };
 
+// The colour whose red, green and blue begin at data word i of an order.
+Rgb colourAt(const PictureOrder& order, std::size_t i);
+
+// Built-in patterns exist in each pair of two of the first eight colours, counted by the second one, then by the first:
+// (0, 1), (0, 2), (1, 2), (0, 3) ...
+struct ColourPair {
+  int first = 0;
+  int second = 1;
+};
+ColourPair colourPair(int number);
+
 class ColourTable {
 public:
   ColourTable();

@@ -77,7 +77,6 @@ struct TextPlace {
   float length;   // of the baseline
   float area;     // baseline x up; 0 or less: nothing can be drawn
   float height() const { return length > 0 ? area / length : 0; }
-  float slant() const {
-    return area != 0 ? (baseline.x * up.x + baseline.y * up.y) / area : 0;
-  } // tangent of the angle
+  // The tangent of the angle.
+  float slant() const { return area != 0 ? (baseline.x * up.x + baseline.y * up.y) / area : 0; }
 };

@@ -31,6 +31,11 @@ PlotText& PlotText::integer(int value) {
   return *this;
 }
 
+PlotText& PlotText::hexadecimal(int byte) {
+  constexpr char digits[] = "0123456789abcdef";
+  return put(digits[byte / 16]).put(digits[byte % 16]);
+}
+
 PlotText& PlotText::real(float value, int decimals) {
   constexpr double rounding[] = {0, 0.05, 0.005, 0.0005};
   const double highest = 1e9;

@@ -29,6 +29,9 @@ public:
   // The six lowest digits.
   PlotText& integer(int value);
 
+  // A byte, in two digits.
+  PlotText& hexadecimal(int byte);
+
   // Rounded to 0 (cut off) to 3 decimals, without zeros at its end: 12, 0.35.
   PlotText& real(float value, int decimals);
 

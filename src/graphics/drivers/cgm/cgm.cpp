@@ -1,5 +1,6 @@
 #include "graphics/drivers/cgm/cgm.h"
 
+#include "environment/base/numbers.h"
 #include "graphics/kernel/texts.h"
 
 #include <algorithm>
@@ -15,11 +16,6 @@ constexpr Rgb black{0, 0, 0};
 
 // The character sets 1 to 11, as ISO 2022 names them.
 constexpr std::string_view characterSets = "B`GKfAYZL`H";
-
-std::string threeDigits(int number) {
-  const std::string digits = std::to_string(number);
-  return digits.size() > 3 ? "***" : std::string(3 - digits.size(), '0') + digits;
-}
 
 } // namespace
 
@@ -159,14 +155,10 @@ void Cgm::writeHeader() {
   }
   choice(Element::textPrecision, 2, "STROKE");
   if (firstCharacterSet_ != 1) writeElement(Element::characterSet, firstCharacterSet_);
-  writeColours(0, {background_,
-                   background_ == white ? black : white,
-                   {255, 0, 0},
-                   {0, 255, 0},
-                   {0, 0, 255},
-                   {0, 255, 255},
-                   {255, 0, 255},
-                   {255, 255, 0}});
+  const ColourTable usual;
+  std::vector<Rgb> colours{background_, background_ == white ? black : white};
+  for (int index = 2; index < 8; index++) colours.push_back(usual[index]);
+  writeColours(0, colours);
   file.endDefaults();
 }
 
@@ -184,7 +176,7 @@ void Cgm::beginPage() {
   ownPatterns_ = {};
 
   file_->begin(Element::beginPicture);
-  file_->string("PICTURE " + threeDigits(++pages_));
+  file_->string("PICTURE " + zeroField(++pages_, 3));
   file_->end();
   file_->begin(Element::backgroundColour);
   file_->colour(background_);
@@ -218,8 +210,7 @@ void Cgm::setColours(const PictureOrder& order) {
   std::vector<Rgb> colours;
   for (std::size_t i = 1; i + 2 < order.data.size(); i += 3) {
     if (first < 0 || first + static_cast<int>(colours.size()) > highestColour) break;
-    const auto part = [&](std::size_t k) { return std::clamp(order.integer(i + k), 0, 255); };
-    colours.push_back({part(0), part(1), part(2)});
+    colours.push_back(colourAt(order, i));
   }
   if (colours.empty()) return;
   if (first == 0) background_ = colours[0];

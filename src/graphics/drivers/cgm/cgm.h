@@ -53,8 +53,8 @@ private:
   // ---- drawing.cpp
   void move(Point to) override;
   void draw(Point to) override;
-  void
-  finishLine(); // writes the line that is being collected; comes before anything else, and before a change of its looks
+  // Writes the line that is being collected; comes before anything else, and before a change of its looks.
+  void finishLine();
   void arc(bool clockwise) override;
   void marker(int type) override;
   void area(int style) override;

@@ -174,9 +174,7 @@ void Cgm::selectStyle(int style) {
 void Cgm::selectOwnPattern(int style) {
   const int number = style - firstOwnStyle < ownStyles ? style - firstOwnStyle : 0;
   const int slot = number % 24;
-  int clear = number / 24; // all pairs of two colours, by the second one, then by the first
-  int set = 1;
-  for (; clear >= set; set++) clear -= set;
+  const auto [clear, set] = colourPair(number / 24);
 
   constexpr int side = 8;
   constexpr int firstIndex = 9; // those before are patterns that orders define

@@ -144,11 +144,11 @@ void Hpgl2::setColours(const PictureOrder& order) {
   int pen = order.integer(0);
   for (std::size_t i = 1; i + 2 < order.data.size() && pen < 256; i += 3, pen++) {
     if (pen < 0) continue;
-    const auto part = [&](std::size_t k) { return std::clamp(order.integer(i + k), 0, 255); };
+    const auto [red, green, blue] = colourAt(order, i);
     if (mode_ == greys) {
-      grey_[static_cast<std::size_t>(pen)] = 100 - (30 * part(0) + 59 * part(1) + 11 * part(2)) / 255;
+      grey_[static_cast<std::size_t>(pen)] = 100 - (30 * red + 59 * green + 11 * blue) / 255;
     } else {
-      command("PC").list({pen, part(0), part(1), part(2)});
+      command("PC").list({pen, red, green, blue});
     }
   }
 }

@@ -34,7 +34,6 @@ private:
 };
 
 inline constexpr std::string_view endOfLabel = "\x07";
-inline constexpr std::string_view escape = "\x1B";
 
 // A point in whole plotter units; fractions are cut off.
 struct PlotterPoint {

@@ -90,14 +90,10 @@ private:
   int knownPen_ = -1;
 
   enum class Pending { nothing, labelEnd, move };
-  enum class Next {
-    absolute,
-    first,
-    following
-  };                                   // how the next point is written: first and following ones are relative
-  Point last_;                         // the current point
-  Pending pending_ = Pending::nothing; // what keeps the pen from being there
-  PlotterPoint written_;               // where the pen is
+  enum class Next { absolute, first, following }; // how the next point is written: the last two are relative
+  Point last_;                                    // the current point
+  Pending pending_ = Pending::nothing;            // what keeps the pen from being there
+  PlotterPoint written_;                          // where the pen is
   Next next_ = Next::absolute;
   bool down_ = false;
 

@@ -28,9 +28,8 @@ constexpr bool basicColours[8][3] = {
 // The index of a built-in pattern for one of red, green and blue, so that its ones show the first colour of the pair and
 // its zeros the second.
 int componentPattern(int pattern, int pair, int component) {
-  int second = 1;
-  for (; pair >= second; second++) pair -= second;
-  const bool inFirst = basicColours[pair][component];
+  const auto [first, second] = colourPair(pair);
+  const bool inFirst = basicColours[first][component];
   const bool inSecond = basicColours[second][component];
   if (inFirst == inSecond) return inFirst ? 25 : 24;            // all ones, all zeros
   return inFirst ? pattern : (pattern + builtIn / 2) % builtIn; // which is its complement
@@ -193,10 +192,7 @@ void Postscript::imageEnd() {
   pen_ = Pen::up;
 }
 
-void Postscript::writeByte(int value) {
-  constexpr char digits[] = "0123456789abcdef";
-  out_.put(digits[value / 16]).put(digits[value % 16]).wrap(70);
-}
+void Postscript::writeByte(int value) { out_.hexadecimal(value).wrap(70); }
 
 void Postscript::writePixels(std::span<const Word> indices) {
   constexpr int longestRun = 127;

@@ -98,9 +98,7 @@ void Svg::writeAreaHead() {
 void Svg::writePattern() {
   constexpr int count = std::size(shapes);
   const Shape& shape = shapes[(fill_ - firstPattern) % count];
-  int background = (fill_ - firstPattern) / count; // all pairs of two colours, by the second one, then by the first
-  int colour = 1;
-  for (; background >= colour; colour++) background -= colour;
+  const auto [background, colour] = colourPair((fill_ - firstPattern) / count);
 
   const int tile = static_cast<int>(tile_ + 0.5f);
   out_.text("<defs><pattern id=\"p").integer(fill_).text("\" patternUnits=\"userSpaceOnUse\" stroke-width=\"1\"^");

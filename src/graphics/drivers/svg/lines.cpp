@@ -17,10 +17,9 @@ int whole(float value) { return static_cast<int>(std::clamp(value, -999999.0f, 9
 Pixel Svg::rounded(Point point) const { return {whole(point.x + 0.5f), whole(point.y + 0.5f)}; }
 
 PlotText& Svg::writeOpenColour(int index) {
-  constexpr char digits[] = "0123456789abcdef";
   const Rgb colour = colours_[index];
   out_.text("\"#");
-  for (const int part : {colour.red, colour.green, colour.blue}) out_.put(digits[part / 16]).put(digits[part % 16]);
+  for (const int part : {colour.red, colour.green, colour.blue}) out_.hexadecimal(part);
   return out_;
 }
 
