@@ -356,6 +356,10 @@ int MACL02(int number_) {
     logLines({line, " *** ERROR RETURN FROM MACL02 ***", "     ERROR FLAG =" + number(status, 5)});
     return status;
   };
+  auto failWriting = [&](int error) {
+    return fail(dataCloseFailed,
+                " *** Error writing buffer to disk. IST:" + number(-error, 6) + " " + errorText(error));
+  };
   if (number_ < 0 || number_ > mostDataFiles)
     return fail(dataCloseNumber,
                 " *** FILE NUMBER IS WRONG" + number(number_, 8) + " MAXIMUM" + number(mostDataFiles, 8));
@@ -365,14 +369,10 @@ int MACL02(int number_) {
   int status = 0;
   if (!file->scratch && file->changed) {
     status = updateControlRecords(number_, *file);
-    if (int error = flushPages(file->unit))
-      status = fail(dataCloseFailed,
-                    " *** Error writing buffer to disk. IST:" + number(-error, 6) + " " + errorText(error));
+    if (int error = flushPages(file->unit)) status = failWriting(error);
   }
   forgetPages(file->unit);
-  if (int error = file->unit.close(); error != 0 && status == 0 && !file->scratch)
-    status =
-        fail(dataCloseFailed, " *** Error writing buffer to disk. IST:" + number(-error, 6) + " " + errorText(error));
+  if (int error = file->unit.close(); error != 0 && status == 0 && !file->scratch) status = failWriting(error);
   state.files[static_cast<std::size_t>(number_ - 1)].reset();
   return status;
 }

@@ -15,7 +15,6 @@ constexpr int accountKept = 1;
 constexpr int accountProtected = 3;
 constexpr int notHandedOut = 1;
 constexpr int noRoom = -3;
-constexpr int protectedFile = -319;
 
 std::string number(std::int64_t value, int width) { return integerField(value, width); }
 
@@ -58,9 +57,9 @@ std::int64_t allocate(std::string_view routine, int number_, std::int64_t count,
   OpenFile* file = openFile(number_);
   if (!file || file->account.state <= 0) return noRoom;
   if (file->account.state == accountProtected) {
-    fail(routine, protectedFile, number_, arguments);
+    fail(routine, spaceProtected, number_, arguments);
     logLines({"     File is protected against writing. IFILE=" + number(number_, 5)});
-    return protectedFile;
+    return spaceProtected;
   }
   std::int64_t word = take(file->account, wholePages((count - 1) / unit + 1));
   if (word < 0) return word;

@@ -37,8 +37,11 @@ std::array<std::int64_t, 10> storedAccount(const SpaceAccount& account);
 // last word written.
 SpaceAccount readAccount(const std::array<std::int64_t, 10>& stored, std::int64_t wordsWritten);
 
+// The status of a request for room in a file that is open for reading.
+inline constexpr int spaceProtected = -319;
+
 // An area for so many whole numbers, elements or reals of double precision: the pointer to its first one, or a
-// negative status: -2 wrong argument, -3 no room, -319 the file is open for reading.
+// negative status: -2 wrong argument, -3 no room, or spaceProtected.
 std::int64_t IAMI03(int file, std::int64_t count);
 std::int64_t IAMS03(int file, std::int64_t count);
 std::int64_t IAMD03(int file, std::int64_t count);

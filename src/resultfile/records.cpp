@@ -211,8 +211,8 @@ void releaseRoom(const OpenResults& file, const DataGroup& group, const Place& p
 }
 
 int noRoom(std::string_view routine, std::int64_t status) {
-  return status == -319 ? fail(routine, resultProtected, "Writing is not allowed on this file.")
-                        : fail(routine, resultNoSpace, "Error in allocation of result file record.");
+  return status == spaceProtected ? fail(routine, resultProtected, "Writing is not allowed on this file.")
+                                  : fail(routine, resultNoSpace, "Error in allocation of result file record.");
 }
 
 int writeFailed(std::string_view routine, int status) {

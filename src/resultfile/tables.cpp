@@ -205,8 +205,6 @@ int readTable(DataGroup& group) {
     pointers.resize(static_cast<std::size_t>(std::min(piece, entries - done)));
     if (table.origin < 1 || MARI02(fileNumber, table.origin + done + 1, std::span(pointers)) != 0)
       return fail("CSEL73", resultTableReadError, "Error reading from pointer table. IDGR: " + group.name);
-    auto present = std::count_if(pointers.begin(), pointers.end(), [](std::int64_t pointer) { return pointer > 0; });
-    group.records.reserve(group.records.size() + static_cast<std::size_t>(present));
     for (std::size_t i = 0; i < pointers.size(); i++) {
       if (pointers[i] <= 0) continue;
       if (pointers[i] > wordsWritten(fileNumber) * elementsPerWord)
@@ -254,7 +252,7 @@ int completeFile(OpenResults& file) {
     }
     return MAWS02(fileNumber, record.element, std::span<const std::int32_t>(elements));
   }
-  return fail("CLOS73", -7349, "Error closing result file.");
+  return fail("CLOS73", resultCloseError, "Error closing result file.");
 }
 
 } // namespace results

@@ -17,9 +17,9 @@ int WamitWaves::Distinct::find(float value) {
   return found_ = found == values_.end() ? -1 : static_cast<int>(found - values_.begin());
 }
 
-int WamitWaves::Distinct::add(float value) {
+int WamitWaves::Distinct::findOrAdd(float value) {
+  if (find(value) >= 0) return found_;
   values_.push_back(value);
-  asked_ = value;
   return found_ = static_cast<int>(values_.size()) - 1;
 }
 
@@ -30,8 +30,7 @@ bool WamitWaves::collect(WamitFile& file, std::vector<Pair>& pairs) {
   constexpr int modesOfBody = 6;
   bool joined = false;
   const auto placeOf = [&](Distinct& distinct, float value) {
-    const int place = distinct.find(value);
-    if (place < 0) return distinct.add(value);
+    const int place = distinct.findOrAdd(value);
     joined = joined || distinct.values()[static_cast<std::size_t>(place)] != value;
     return place;
   };
@@ -123,14 +122,10 @@ int WamitWaves::RWMTCH(float frequency) {
 // ---- Two waves together
 
 int WamitWaves::RWREF2(const Two& waves) {
-  const auto placeOf = [](Distinct& distinct, float value) {
-    const int place = distinct.find(value);
-    return place < 0 ? distinct.add(value) : place;
-  };
   const auto [h1, h2] = waves.headings;
   const auto [w1, w2] = waves.frequencies;
-  const std::array places{placeOf(headings_, h1), placeOf(headings_, h2), placeOf(frequencies_, w1),
-                          placeOf(frequencies_, w2)};
+  const std::array places{headings_.findOrAdd(h1), headings_.findOrAdd(h2), frequencies_.findOrAdd(w1),
+                          frequencies_.findOrAdd(w2)};
   const auto [found, isNew] = twoReferences_.try_emplace(places, count() + static_cast<int>(twos_.size()) + 1);
   if (!isNew) return found->second;
   twos_.push_back(waves);

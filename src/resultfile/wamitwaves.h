@@ -59,7 +59,7 @@ private:
   public:
     explicit Distinct(float tolerance) : tolerance_(tolerance) {}
     int find(float value); // its place, -1 when there is none
-    int add(float value);
+    int findOrAdd(float value);
     const std::vector<float>& values() const { return values_; }
     float tolerance() const { return tolerance_; }
 
