@@ -76,9 +76,7 @@ std::optional<MatrixControl> RSMACC(std::string_view owner, MatrixKind kind) {
     tellMissing(textsOf(kind).title);
     return {};
   }
-  MatrixControl control{.texts = {}, .parameters = row.get(MAC::PAR)};
-  std::ranges::copy(row.get(MAC::TXT), control.texts.begin());
-  return control;
+  return MatrixControl{firstTexts<2>(row.get(MAC::TXT)), row.get(MAC::PAR)};
 }
 
 db::Row RSMACC(std::string_view owner, MatrixKind kind, const MatrixControl& control) {

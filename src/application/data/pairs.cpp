@@ -21,6 +21,10 @@ constexpr double degreesPerRadian = 180 / std::numbers::pi;
 float radiansOf(float degrees) { return static_cast<float>(degrees / degreesPerRadian); }
 float degreesOf(float radians) { return static_cast<float>(std::round(radians * degreesPerRadian * 1e4) / 1e4); }
 
+bool sameValues(std::span<const float> a, std::span<const float> b, float tolerance) {
+  return std::ranges::equal(a, b, [&](float x, float y) { return within(x, y, tolerance); });
+}
+
 DirectionsAndSpeeds distinctPairs(const PairFields& fields, db::Row control) {
   std::vector<float> directions = control.get(fields.directions);
   std::ranges::transform(directions, directions.begin(), degreesOf);

@@ -15,6 +15,11 @@
 
 #include "database/define.h"
 
+#include <algorithm>
+#include <array>
+#include <cstddef>
+#include <span>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -56,6 +61,9 @@ db::Row pairDataToWrite(const PairFields& fields, db::Row control, float directi
 float radiansOf(float degrees);
 float degreesOf(float radians);
 
+// Whether two lists of directions, speeds or frequencies are the same, value by value within the tolerance.
+bool sameValues(std::span<const float> a, std::span<const float> b, float tolerance);
+
 // ---- Rows by their names ------------------------------------------------------------------------------------------
 
 // The row with that name. No row: the text, which has a field for the name, and the consequence have been told.
@@ -65,6 +73,15 @@ db::Row findOrTell(const db::Text& key, std::string_view name, std::string_view 
 
 // The row with that name, made when there is none. No row: the database has no room, which it reports.
 db::Row findOrMake(const db::Table& table, const db::Text& key, std::string_view name);
+
+// The first texts of a field, as many as the caller has room for. A damaged file may hold any number.
+//     firstTexts<3>(row.get(TRC::TXT))
+template <std::size_t count>
+std::array<std::string, count> firstTexts(const std::vector<std::string>& stored) {
+  std::array<std::string, count> texts;
+  std::copy_n(stored.begin(), std::min(stored.size(), count), texts.begin());
+  return texts;
+}
 
 // The same as findOrTell for a pair. The text goes on with it: "Long term response $$$$$$$$".
 void tellMissingPair(std::string_view text, std::string_view name, float direction, float froude,

@@ -11,13 +11,6 @@
 
 namespace {
 
-std::array<std::string, 3> threeTexts(const std::vector<std::string>& stored) {
-  std::array<std::string, 3> texts;
-  std::ranges::copy_n(stored.begin(), static_cast<std::ptrdiff_t>(std::min(stored.size(), texts.size())),
-                      texts.begin());
-  return texts;
-}
-
 // The value at a place of an array that a damaged file may have cut short.
 template <class T>
 T at(const std::vector<T>& values, int place) {
@@ -48,7 +41,7 @@ std::optional<LongTermControl> RSLTCC(std::string_view name) {
   const db::Row row = findOrTell(LTC::NAM, name, "Long term response named $$$$$$$$ does not exist",
                                  "No long term response control data returned");
   if (!row) return {};
-  return LongTermControl{row.get(LTC::TYP), threeTexts(row.get(LTC::TXT))};
+  return LongTermControl{row.get(LTC::TYP), firstTexts<3>(row.get(LTC::TXT))};
 }
 
 db::Row RSLTCC(std::string_view name, const LongTermControl& control) {
@@ -129,7 +122,7 @@ db::Row secondOrderData(db::Row control, float direction1, float direction2, flo
 std::optional<TransferFunctionControl> RS2TCC(std::string_view name) {
   const db::Row row = findSecondOrder(name, "No transfer function control data returned");
   if (!row) return {};
-  return TransferFunctionControl{row.get(TC2::TYP), threeTexts(row.get(TC2::TXT)), row.get(TC2::CPX) != 0,
+  return TransferFunctionControl{row.get(TC2::TYP), firstTexts<3>(row.get(TC2::TXT)), row.get(TC2::CPX) != 0,
                                  row.get(TC2::DEP)};
 }
 
@@ -366,7 +359,7 @@ std::optional<SpeedCurve> RSSPDC(std::string_view name) {
   const db::Row row = findOrTell(SPD::NAM, name, "Speed-reduction curve named $$$$$$$$ does not exist",
                                  "No speed reduction data returned");
   if (!row) return {};
-  return SpeedCurve{threeTexts(row.get(SPD::TXT)), row.get(SPD::HS), row.get(SPD::FRO)};
+  return SpeedCurve{firstTexts<3>(row.get(SPD::TXT)), row.get(SPD::HS), row.get(SPD::FRO)};
 }
 
 db::Row RSSPDC(std::string_view name, const SpeedCurve& curve) {

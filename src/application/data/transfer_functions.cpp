@@ -40,10 +40,8 @@ db::Row findData(std::string_view name, float direction, float froude) {
 std::optional<TransferFunctionControl> RSTRCC(std::string_view name) {
   const db::Row row = findControl(name, "No transfer function control data returned");
   if (!row) return {};
-  TransferFunctionControl control{
-      .type = row.get(TRC::TYP), .texts = {}, .complex = row.get(TRC::CPX) != 0, .depth = row.get(TRC::DEP)};
-  std::ranges::copy(row.get(TRC::TXT), control.texts.begin());
-  return control;
+  return TransferFunctionControl{row.get(TRC::TYP), firstTexts<3>(row.get(TRC::TXT)), row.get(TRC::CPX) != 0,
+                                 row.get(TRC::DEP)};
 }
 
 db::Row RSTRCC(std::string_view name, const TransferFunctionControl& control) {

@@ -28,6 +28,9 @@
 #include <string_view>
 #include <vector>
 
+// The transfer functions of the rigid-body motions.
+inline constexpr std::array<std::string_view, 6> motionNames{"SURGE", "SWAY", "HEAVE", "ROLL", "PITCH", "YAW"};
+
 struct TransferFunctionControl {
   std::string type;                 // RIGID-MOTION, EXCITATION-FORCE, RES-VAR ...; 16 characters
   std::array<std::string, 3> texts; // description, label of the abscissa, label of the ordinate; 72 each

@@ -75,8 +75,7 @@ bool fits(const WholeVariable& sum, std::string_view firstName, const WholeVaria
 } // namespace
 
 bool sameFrequencies(const TransferFunctionData& a, const TransferFunctionData& b) {
-  const float tolerance = DAGERC("TOLERANCE FR");
-  return std::ranges::equal(a.frequencies, b.frequencies, [&](float x, float y) { return within(x, y, tolerance); });
+  return sameValues(a.frequencies, b.frequencies, DAGERC("TOLERANCE FR"));
 }
 
 const TransferFunctionData* WholeVariable::find(const DirectionAndSpeed& pair) const {

@@ -1,7 +1,8 @@
 // createdialogs.h
 //
-// The Create dialogs of wave spectra, response variables, specific points, speed-reduction curves, response spectra
-// and short term responses: what they show when they open, and what is done when they are accepted.
+// The Create dialogs of wave spectra, response variables, specific points, speed-reduction curves, response spectra,
+// short term responses, long term fatigue and workability analyses, and Change Long Term Fatigue: what they show when
+// they open, and what is done when they are accepted.
 
 #pragma once
 

@@ -19,8 +19,7 @@
 
 namespace {
 
-constexpr std::string_view motions[] = {"SURGE", "SWAY", "HEAVE", "ROLL", "PITCH", "YAW"};
-constexpr std::size_t modes = std::size(motions);
+constexpr std::size_t modes = motionNames.size();
 constexpr float atRest = 0;
 
 using Complex = std::complex<double>;
@@ -150,9 +149,8 @@ std::optional<Forces> readForces(std::span<const Body> bodies, float direction) 
     for (const std::string& name : names) {
       auto data = RSTRDG(name, direction, atRest);
       if (!data) return terminate(), std::nullopt;
-      const auto same = [&](float a, float b) { return within(a, b, tolerance); };
       if (forces.rows.empty()) forces.frequencies = data->frequencies;
-      if (data->frequencies.empty() || !std::ranges::equal(forces.frequencies, data->frequencies, same))
+      if (data->frequencies.empty() || !sameValues(forces.frequencies, data->frequencies, tolerance))
         return terminate("The excitation forces have different frequencies"), std::nullopt;
       forces.rows.push_back(std::move(*data));
     }
@@ -287,7 +285,7 @@ private:
     std::size_t row = 0;
     for (const Body& body : bodies_) {
       const DirectoryScope scope(body.directory);
-      for (std::string_view motion : motions)
+      for (std::string_view motion : motionNames)
         if (!action(motion, solution.functions[row++])) return false;
     }
     return true;

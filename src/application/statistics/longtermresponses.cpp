@@ -150,7 +150,7 @@ private:
 
   static std::optional<float> make(std::string_view name, const std::string& text, std::string_view point,
                                    MotionKind kind) {
-    const std::string motions[] = {"SURGE", "SWAY", "HEAVE", "ROLL", "PITCH", "YAW"};
+    const std::vector<std::string> motions(motionNames.begin(), motionNames.end());
     return RSCMBC(name, text + std::string(point), point, motions, {kind, MotionAxis::z, true}, true);
   }
 

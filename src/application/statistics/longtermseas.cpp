@@ -310,13 +310,10 @@ bool directionsAreWhole(const LongTermSeas& seas, std::string_view consequence) 
 LongTermResponses::LongTermResponses(const ResponseVariable& variable, const LongTermSeas& seas)
     : variable_(variable), seas_(seas), moments_(variable.functions.size()),
       responseSpectrum_(seas.frequencies.size()) {
-  for (float froude : variable.froudeNumbers)
-    for (float heading : variable.radians) {
-      std::vector<float>& encounter = encounters_.emplace_back();
-      if (froude == 0) continue;
-      encounter = seas.frequencies;
-      RSENCF(froude, heading, encounter);
-    }
+  const Sea anyGrid{seas.frequencies, {}, {}};
+  for (std::size_t froude = 0; froude < variable.froudeNumbers.size(); froude++)
+    for (std::size_t direction = 0; direction < variable.directions.size(); direction++)
+      encounters_.push_back(variable.encounter(anyGrid, froude, direction));
 }
 
 const LongTermResponses::Moments& LongTermResponses::moments(std::size_t spectrum, std::size_t froude,
@@ -328,10 +325,7 @@ const LongTermResponses::Moments& LongTermResponses::moments(std::size_t spectru
     const Sea sea{seas_.frequencies, seas_.spectra[spectrum].ordinates, seas_.spectra[spectrum].gamma};
     const ResponseVariable::Function& function = variable_.function(froude, direction);
     std::vector<float> met; // its own frequencies, for a sea without any
-    if (sea.gamma && variable_.froudeNumbers[froude] != 0) {
-      met = function.frequencies;
-      RSENCF(variable_.froudeNumbers[froude], variable_.radians[direction], met);
-    }
+    if (sea.gamma) met = variable_.encounter(sea, froude, direction);
     const SpectralMoments computed =
         responseToSea(sea,
                       {function.frequencies, function.amplitudes(sea.gamma ? Amplitude::squared : Amplitude::modulus),

@@ -25,8 +25,8 @@ std::optional<StoredSpreading> selectedSpreading();
 // The item "ResNam". None, with a message, when there is no variable.
 std::optional<std::vector<std::string>> selectedVariables(std::string_view ident = "ResNam");
 
-// Calls the routine for each of them. A variable that fails does not keep the others from being
-// computed. The command fails when all do: one that made results belongs into the journal.
+// Calls the routine for each of them. A variable that fails does not keep the others from being computed. The command
+// fails when all do: one that made results belongs into the journal.
 GlCbkStatus forEachVariable(const std::function<bool(const std::string& name)>& routine);
 
 // ---- Results with the name of a variable

@@ -17,9 +17,8 @@ namespace {
 using Complex = std::complex<double>;
 
 std::size_t motionOf(std::string_view name) {
-  constexpr std::string_view names[] = {"SURGE", "SWAY", "HEAVE", "ROLL", "PITCH", "YAW"};
-  const auto found = std::ranges::find(names, name);
-  return std::min<std::size_t>(static_cast<std::size_t>(found - std::begin(names)), 5);
+  const auto place = static_cast<std::size_t>(std::ranges::find(motionNames, name) - motionNames.begin());
+  return std::min<std::size_t>(place, 5);
 }
 
 // What each motion adds to that of the point.

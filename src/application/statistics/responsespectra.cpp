@@ -6,7 +6,6 @@
 #include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/response.h"
-#include "envfatigue/sorting.h"
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
 
@@ -85,8 +84,8 @@ private:
       covariance_.m02 += weight * each.m02;
     } else {
       const Amplitude kind = sea.gamma ? Amplitude::squared : Amplitude::modulus;
-      moments_ = responseToSea(
-          sea, {function.frequencies, function.amplitudes(kind), encounter(sea, froude, direction)}, false, one_);
+      const std::vector<float> encounter = variable_.encounter(sea, froude, direction);
+      moments_ = responseToSea(sea, {function.frequencies, function.amplitudes(kind), encounter}, false, one_);
       addWeighted(sum_, weight, moments_);
     }
     points_ = sea.gamma ? function.frequencies.size() : ordinates_.size();
@@ -98,22 +97,12 @@ private:
     for (std::size_t i = 0; i < ordinates_.size(); i++) ordinates_[i] += weight * one_[i];
   }
 
-  std::span<const float> encounter(const Sea& sea, std::size_t froude, std::size_t direction) {
-    const float speed = variable_.froudeNumbers[froude];
-    if (speed == 0) return {};
-    const std::span<const float> met =
-        sea.gamma ? variable_.function(froude, direction).frequencies : sea.frequencies;
-    encounter_.assign(met.begin(), met.end());
-    RSENCF(speed, variable_.radians[direction], encounter_);
-    return encounter_;
-  }
-
   const ResponseVariable& variable_;
   const ResponseVariable* second_;
   SpectralMoments moments_, sum_; // of the last direction, and of all
   Covariance covariance_;
   std::size_t points_ = 0;
-  std::vector<float> ordinates_, one_, encounter_;
+  std::vector<float> ordinates_, one_;
 };
 
 // ---- Checks -------------------------------------------------------------------------------------------------------
@@ -121,10 +110,6 @@ private:
 bool isDrift(const ResponseVariable& variable) {
   if (variable.drift()) message(Severity::info, "Cannot create response spectrum for drift forces");
   return variable.drift();
-}
-
-bool sameValues(std::span<const float> a, std::span<const float> b, float tolerance) {
-  return std::ranges::equal(a, b, [&](float x, float y) { return within(x, y, tolerance); });
 }
 
 bool samePairs(const ResponseVariable& first, const ResponseVariable& second) {

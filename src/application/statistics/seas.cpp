@@ -128,6 +128,14 @@ bool ResponseVariable::isKnown(std::size_t froude, std::size_t direction, std::s
   return true;
 }
 
+std::vector<float> ResponseVariable::encounter(const Sea& sea, std::size_t froude, std::size_t direction) const {
+  if (froudeNumbers[froude] == 0) return {};
+  const std::span<const float> met = sea.gamma ? function(froude, direction).frequencies : sea.frequencies;
+  std::vector<float> frequencies(met.begin(), met.end());
+  RSENCF(froudeNumbers[froude], radians[direction], frequencies);
+  return frequencies;
+}
+
 std::optional<ResponseVariable> readVariable(std::string_view name) {
   const auto control = RSTRCC(name);
   if (!control) return {};

@@ -43,6 +43,11 @@ struct ResponseVariable {
   // missing is told, once.
   bool isKnown(std::size_t froude, std::size_t direction, std::span<const float> weights) const;
   std::vector<Function> functions;
+
+  // The frequencies at which the moving ship meets those of the sea, or of a general gamma sea those of the function.
+  // None at rest.
+  std::vector<float> encounter(const Sea& sea, std::size_t froude, std::size_t direction) const;
+
   mutable bool toldOpposites = false; // that they serve for directions which are not known
 
   // Mean drift forces follow the energy of the waves. They have no response spectrum.

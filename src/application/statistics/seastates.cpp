@@ -14,19 +14,13 @@ SeaStateResponse RSSRSP(const ResponseVariable& variable, const StoredSea& store
                         const MainDirection& main) {
   const Sea sea = stored.from(main.place);
   const Amplitude kind = variable.drift() ? Amplitude::realPart : sea.gamma ? Amplitude::squared : Amplitude::modulus;
-  const float speed = variable.froudeNumbers[froude];
   std::vector<DirectionResponse> responses;
   std::vector<std::vector<float>> encounters;
   encounters.reserve(variable.directions.size());
   const auto add = [&](std::size_t i, float weight) {
     const ResponseVariable::Function& function = variable.function(froude, i);
-    std::vector<float>& encounter = encounters.emplace_back();
-    if (speed != 0) {
-      const std::span<const float> met = sea.gamma ? function.frequencies : sea.frequencies;
-      encounter.assign(met.begin(), met.end());
-      RSENCF(speed, variable.radians[i], encounter);
-    }
-    responses.push_back({function.frequencies, function.amplitudes(kind), encounter, weight});
+    encounters.push_back(variable.encounter(sea, froude, i));
+    responses.push_back({function.frequencies, function.amplitudes(kind), encounters.back(), weight});
   };
   if (main.weights.empty())
     add(main.place, 1);

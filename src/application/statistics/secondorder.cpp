@@ -56,10 +56,6 @@ std::optional<WaveMesh> readMesh(std::string_view name, const SecondOrderSea& se
   return WaveMesh{std::move(*directions), std::move(*frequencies)};
 }
 
-bool agree(std::span<const float> a, std::span<const float> b, float tolerance) {
-  return std::ranges::equal(a, b, [&](float x, float y) { return within(x, y, tolerance); });
-}
-
 // That of both transfer functions.
 std::optional<WaveMesh> readMesh(const SecondOrderResponse& response, const SecondOrderSea& sea) {
   const std::string &sum = response.sum, &difference = response.difference;
@@ -73,11 +69,11 @@ std::optional<WaveMesh> readMesh(const SecondOrderResponse& response, const Seco
   };
   if (mesh->frequencies.size() != other->frequencies.size())
     return differ("The frequency meshes for", "contain different numbers of frequencies.");
-  if (!agree(mesh->frequencies, other->frequencies, DAGERC("TOLERANCE FR")))
+  if (!sameValues(mesh->frequencies, other->frequencies, DAGERC("TOLERANCE FR")))
     return differ("The frequency meshes for", "are not the same.");
   if (mesh->directions.size() != other->directions.size())
     return differ("The relevant direction meshes for", "contain different numbers of directions.");
-  if (!agree(mesh->directions, other->directions, DAGERC("TOLER DIR DEG")))
+  if (!sameValues(mesh->directions, other->directions, DAGERC("TOLER DIR DEG")))
     return differ("The relevant direction meshes for", "are not the same.");
   return mesh;
 }
@@ -98,7 +94,7 @@ std::optional<std::vector<Complex>> readFirstOrder(std::string_view name, Respon
     if (function->frequencies.size() != frequencies)
       return because({"The number of frequencies in the mesh for", "the first order transfer function", name,
                       "is different from that for the second", "order transfer function."});
-    if (!agree(function->frequencies, mesh.frequencies, DAGERC("TOLERANCE FR")))
+    if (!sameValues(function->frequencies, mesh.frequencies, DAGERC("TOLERANCE FR")))
       return because(
           {"The frequency meshes for", name, "and the second order transfer", "function are not the same."});
     for (std::size_t u = 0; u < frequencies; u++) {
