@@ -36,7 +36,7 @@ void openDatabase() {
   std::filesystem::remove(ourFile);
   DSINIT(10, 4, 4, 8, 5, 6, 6, largestMemory);
   int slots = 1;
-  DirectoryShape shape{.words = 134217728};
+  DirectoryShape shape{.words = largeDirectory};
   if (DSDBFO(1, JNEW, ourFile, slots) != 0 || DSDIRO(1, 1, JNEWRW, shape) != 0) std::abort();
   DEDIDT();
   DEDYDT();

@@ -196,7 +196,7 @@ private:
     std::int64_t rest = std::int64_t{number} * entries();
     RecordAddress address = root();
     for (int level = levels(); level > 1; level--) address = block(address)[areaHead + step(level, rest)];
-    step(1, rest);
+    step(1, rest); // in a damaged tree, which has too few levels, that is an error
     return block(address);
   }
 

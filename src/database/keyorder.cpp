@@ -83,12 +83,12 @@ KeyOrder::Place KeyOrder::search(const KeyForm& form, const std::int32_t* key) {
     return orEqual ? side >= 0 : side > 0;
   };
   // Keys that come in order are put in at the end.
-  std::size_t low = pieces_.size() - 1, high = 0;
-  if (std::size_t last = pieces_[low].records.size(); isBehind(low, last - 1)) return {low, last};
+  std::size_t last = pieces_.size() - 1, size = pieces_[last].records.size();
+  if (isBehind(last, size - 1)) return {last, size};
 
-  std::size_t end = pieces_.size();
-  for (low = 0; low < end;) {
-    std::size_t middle = (low + end) / 2;
+  std::size_t low = 0;
+  for (std::size_t high = pieces_.size(); low < high;) {
+    std::size_t middle = (low + high) / 2;
     std::int64_t& first = firsts_[middle];
     if (first == unread) first = beginningOf(form, middle, 0);
     bool behind = beginning == first && form.words > 2 ? isBehind(middle, 0)
@@ -97,12 +97,13 @@ KeyOrder::Place KeyOrder::search(const KeyForm& form, const std::int32_t* key) {
     if (behind) {
       low = middle + 1;
     } else {
-      end = middle;
+      high = middle;
     }
   }
   if (low == 0) return {};
   std::size_t piece = low - 1;
-  for (low = 1, high = pieces_[piece].records.size(); low < high;) {
+  low = 1;
+  for (std::size_t high = pieces_[piece].records.size(); low < high;) {
     std::size_t middle = (low + high) / 2;
     if (isBehind(piece, middle)) {
       low = middle + 1;

@@ -38,7 +38,7 @@ inline constexpr int changingWord = 8;
 // Every routine that can fail answers an I/O status (support/utilities/files.h), 0 when all went well.
 class PageFile {
 public:
-  // Opens the file as it was last saved.
+  // Opens the file as it was last saved, or answers that the side file that it needs does not lie beside it.
   static constexpr int sideFileMissing = -20;
   int openExisting(std::string_view name);
   // A new file, which is gone when it is closed before its first save. One of that name is kept from others until then.

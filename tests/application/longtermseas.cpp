@@ -118,8 +118,8 @@ TEST_F(LongTermSea, IsShortCrestedWhereACellSaysSo) {
   });
 }
 
-// At a Froude number of 0.2 the ship answers with 1, at 0.1 with 2; waves of 5 m slow her down to 0.15. Beyond the curve
-// she keeps its last speed. The curve stands as it was typed, from the highest wave down.
+// At a Froude number of 0.2 the ship answers with 1, at 0.1 with 2; waves of 5 m slow her down to 0.15. Beyond the
+// curve she keeps its last speed. The curve stands as it was typed, from the highest wave down.
 TEST_F(LongTermSea, SlowsTheShipDown) {
   storeVariable("HEAVE", 0, 2, 0.1f);
   storeVariable("HEAVE", 0, 1, 0.2f);

@@ -2,13 +2,12 @@
 
 #include "database/errors.h"
 #include "support/utilities/files.h"
+#include "tools/fulldisc.h"
 #include "tools/texts.h"
 #include "tools/told.h"
 
-#include <csignal>
 #include <numeric>
 #include <random>
-#include <sys/resource.h>
 #include <unistd.h>
 
 // What the sanitizers find must not look like the program's own way out after an error.
@@ -490,21 +489,6 @@ TEST_F(Database, AFileInUseIsLeftAlone) {
   EXPECT_TRUE(readFile("MODEL.MOD.bak") == before);
   EXPECT_FALSE(std::filesystem::exists("MODEL.MOD.new"));
 }
-
-// A disc without room: no file of this process can be written beyond that length.
-class FullDisc {
-public:
-  explicit FullDisc(std::uintmax_t length) {
-    std::signal(SIGXFSZ, SIG_IGN);
-    getrlimit(RLIMIT_FSIZE, &before_);
-    rlimit tight{length, before_.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &tight);
-  }
-  ~FullDisc() { setrlimit(RLIMIT_FSIZE, &before_); }
-
-private:
-  rlimit before_{};
-};
 
 TEST_F(Database, WithoutRoomOnTheDiscNothingIsLost) {
   start(largestMemory);

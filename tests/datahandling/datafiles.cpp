@@ -1,15 +1,14 @@
 #include "datahandling/datafiles.h"
 
 #include "datahandling/space.h"
+#include "tools/fulldisc.h"
 #include "tools/tempdir.h"
 
 #include <algorithm>
-#include <csignal>
 #include <cstring>
 #include <gtest/gtest.h>
 #include <numeric>
 #include <random>
-#include <sys/resource.h>
 
 namespace {
 
@@ -179,22 +178,16 @@ TEST_F(DataFiles, DamagedFilesAreRefused) {
   }
 }
 
-// A file that may not grow stands for a full disc.
 TEST_F(DataFiles, PagesThatCannotBeWrittenAreReported) {
   open("NEW");
   MAWI02(1, 1, std::vector<std::int64_t>(5 * pageWords, 1));
   std::string other = "NEW";
   MAOP02(2, "B.TOQ", other);
   MAWI02(2, 1025, std::vector<std::int64_t>{2});
-  auto before = std::signal(SIGXFSZ, SIG_IGN);
-  rlimit limit{}, small{};
-  getrlimit(RLIMIT_FSIZE, &limit);
-  small = {2 * pageBytes, limit.rlim_max};
-  setrlimit(RLIMIT_FSIZE, &small);
-  int status = MACL02(0);
-  setrlimit(RLIMIT_FSIZE, &limit);
-  std::signal(SIGXFSZ, before);
-  EXPECT_EQ(status, -2);
+  {
+    FullDisc full(2 * pageBytes);
+    EXPECT_EQ(MACL02(0), -2);
+  }
   EXPECT_FALSE(dataFileIsOpen(1));
   EXPECT_EQ(open("OLD", "B.TOQ"), "OLD") << "the other file is whole";
 }

@@ -17,6 +17,7 @@
 #include "environment/menu_fixture.h"
 #include "environment/startup.h"
 #include "platform/frontend.h"
+#include "tools/session.h"
 #include "tools/tempdir.h"
 
 class LineModeTest : public MenuTest {
@@ -59,14 +60,6 @@ protected:
     GlLogLabel(*dialog.parent);
     EXPECT_TRUE(GlLogDialogCommand(dialog, &item("  OK  ", &dialog)));
     GlJnlFlush(false, true);
-  }
-
-  // The commands that the journal holds so far, without its head and foot.
-  static std::string journalCommands(const std::string& file = "run.jnl") {
-    std::string commands;
-    for (const std::string& line : splitLines(readFile(file)))
-      if (!line.starts_with("%%")) commands += line + "\n";
-    return commands;
   }
 
   StrList calls;

@@ -249,7 +249,7 @@ TEST(Cgm, WritesClearText) {
   const std::string file = readFile("plot");
   EXPECT_EQ(file.find(" Beg_MF\n    \"CGM "), 0U);
   EXPECT_NE(file.find(" ;\n MF_Version\n         1\n ;\n"), std::string::npos);
-  EXPECT_EQ(occurrences(file, "MF_Defaults"), 2);
+  EXPECT_EQ(count(file, "MF_Defaults"), 2);
   EXPECT_EQ(behind(file, " BegPicBody\n ;\n"), R"( LineColr
          1
  ;

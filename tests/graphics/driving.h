@@ -16,6 +16,7 @@
 #include "support/messages/messages.h"
 #include "support/utilities/files.h"
 #include "tools/tempdir.h"
+#include "tools/texts.h"
 
 #include <gtest/gtest.h>
 #include <string>
@@ -91,10 +92,4 @@ private:
 inline std::string behind(const std::string& text, std::string_view after) {
   const std::size_t at = text.find(after);
   return at == std::string::npos ? std::string() : text.substr(at + after.size());
-}
-
-inline int occurrences(const std::string& text, std::string_view part) {
-  int count = 0;
-  for (std::size_t at = text.find(part); at != std::string::npos; at = text.find(part, at + 1)) count++;
-  return count;
 }

@@ -96,7 +96,7 @@ TEST(Hpgl2, FillsAreas) {
     fill(device, 135); // there are only shades of pen 1
     const std::string file = device.close();
     EXPECT_NE(file.find("FT10,11" + outline), std::string::npos) << file;
-    EXPECT_EQ(occurrences(file, "FP"), 1);
+    EXPECT_EQ(count(file, "FP"), 1);
   }
 }
 

@@ -50,8 +50,8 @@ TEST_F(PostscriptFiles, SayWhereTheirPagesAreDrawnOn) {
   EXPECT_NE(text.find("/PgSta{/zpag save def 20 774 translate -90 rotate\n"), std::string::npos);
   EXPECT_EQ(drawn(text), "636.7 69.1 ZpS\n1 0 -2095.9 -2095.9 0 0 2095.9 2095.9 0 4 ZpV\n");
   EXPECT_EQ(behind(text, "%%Trailer\n"), "Zp$End Zp$Ps restore\n%%BoundingBox: 36 119 540 623\n%%Pages: 2\n");
-  EXPECT_EQ(occurrences(text, "ZpV\n"), 2);
-  EXPECT_EQ(occurrences(text, "%%Trailer"), 1);
+  EXPECT_EQ(count(text, "ZpV\n"), 2);
+  EXPECT_EQ(count(text, "%%Trailer"), 1);
 }
 
 TEST_F(PostscriptFiles, TellOfAFullDisc) {
@@ -79,10 +79,10 @@ TEST(Postscript, CollectsLines) {
     device.move(0, 0);
     for (int i = 1; i < 250; i++) device.draw(static_cast<float>(i % 2), 0.5f);
     const std::string text = drawn(device.close());
-    EXPECT_EQ(occurrences(text, "ZpS\n"), 1);
-    EXPECT_EQ(occurrences(text, "99 ZpV\n"), 2);
-    EXPECT_EQ(occurrences(text, "51 ZpV\n"), 1);
-    EXPECT_EQ(occurrences(text, "\n1 "), 1);
+    EXPECT_EQ(count(text, "ZpS\n"), 1);
+    EXPECT_EQ(count(text, "99 ZpV\n"), 2);
+    EXPECT_EQ(count(text, "51 ZpV\n"), 1);
+    EXPECT_EQ(count(text, "\n1 "), 1);
     EXPECT_LE(text.find('\n', text.find("ZpS\n") + 4) - text.find("ZpS\n"), 85U);
   }
   { // A line goes on from the end of an arc. The arc: a quarter around (0.5, 0.5).
@@ -165,6 +165,6 @@ TEST(Postscript, WritesTexts) {
     device.text("cd", 0.1f, 0.3f, 0.2f, 0.05f);
   }
   const std::string text = device.close();
-  EXPECT_EQ(occurrences(text, "/Helvetica-Bold /GfE 4 Cfont\n/GfH 7 4 MfO\n"), 2);
-  EXPECT_EQ(occurrences(text, "Sfont\n"), 2);
+  EXPECT_EQ(count(text, "/Helvetica-Bold /GfE 4 Cfont\n/GfH 7 4 MfO\n"), 2);
+  EXPECT_EQ(count(text, "Sfont\n"), 2);
 }

@@ -1,5 +1,5 @@
-// Records of a WAMIT run, in units, from files that tests/sessions/wamit.cpp does not have: of several bodies, of a body
-// at forward speed, and of second order.
+// Records of a WAMIT run, in units, from files that tests/sessions/wamit.cpp does not have: of several bodies, of a
+// body at forward speed, and of second order.
 
 #include "resultfile/openresults.h"
 #include "resultfile/resultfile.h"

@@ -60,7 +60,7 @@ ResultRecords shipAtRest() {
   for (float first : {0.4f, 0.6f, 0.8f})
     for (float second : {0.4f, 0.6f, 0.8f}) {
       wave++;
-      ship.push_back({"WDRESREF", {14, wave, 2, 2, 1, 1, 0, 2, 0, 2, 1, first, 2, second}});
+      ship.push_back(pairOfWaves(wave, 0, 0, first, second));
       ship.push_back({"W2EXFDIF", {16, 1, wave, 1, first * second, 0, 1, 0, 1, 0, 1, 0, 1, 0, 1, 0}});
     }
   return ship;

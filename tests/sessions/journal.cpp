@@ -6,8 +6,6 @@
 
 #include <gtest/gtest.h>
 
-#include <sstream>
-
 namespace {
 
 constexpr std::string_view menu = R"(DEMO:
@@ -31,15 +29,6 @@ protected:
     return runProgram(options, input);
   }
 
-  // The lines of a journal that are no comments.
-  static std::string commands(const std::string& file) {
-    std::istringstream lines(readFile(file));
-    std::string all;
-    for (std::string line; std::getline(lines, line);)
-      if (!line.starts_with('%')) all += line + "\n";
-    return all;
-  }
-
   TempDir dir;
 };
 
@@ -52,18 +41,18 @@ TEST_F(JournalSession, AJournalRepeatsTheWork) {
                                               "FILE SELECT-PRINTER...\nEXIT\n")
                 .code,
             0);
-  EXPECT_EQ(commands("one.jnl"), twoCommands);
+  EXPECT_EQ(journalCommands("one.jnl"), twoCommands);
   const std::string journal = readFile("one.jnl");
   EXPECT_TRUE(journal.starts_with("%% \n%% Opened   : "));
   EXPECT_TRUE(contains(journal, "6 OFF\n%% \n%% Closed   : ")) << journal;
   EXPECT_TRUE(journal.ends_with("\n%% \n"));
 
   EXPECT_EQ(run({"/NAME=two", "/STATUS=NEW", "/COMMAND-FILE=one", "/FORCED-EXIT"}).code, 0);
-  EXPECT_EQ(commands("two.jnl"), twoCommands);
+  EXPECT_EQ(journalCommands("two.jnl"), twoCommands);
 
   // Reading the very journal that is being written ends where it ended before.
   EXPECT_EQ(run({"/NAME=two", "/STATUS=OLD", "/COMMAND-FILE=two", "/FORCED-EXIT"}).code, 0);
-  EXPECT_EQ(commands("two.jnl"), std::string(twoCommands) + std::string(twoCommands));
+  EXPECT_EQ(journalCommands("two.jnl"), std::string(twoCommands) + std::string(twoCommands));
 }
 
 TEST_F(JournalSession, ANewJournalDoesNotOverwriteItsCommandFile) {
@@ -79,7 +68,7 @@ TEST_F(JournalSession, AsksForTheFilesOneByOne) {
   EXPECT_EQ(session.out, "Journal File Prefix? / /Journal File Name? /DEMO/Journal File Status? /OLD/"
                          "# Action text: Pri+STS+Acc\n# ")
       << session.err;
-  EXPECT_EQ(commands("run_DEMO.jnl"), "PRINT SHORT-TERM 1 ON\n");
+  EXPECT_EQ(journalCommands("run_DEMO.jnl"), "PRINT SHORT-TERM 1 ON\n");
 
   // Return takes the defaults, except at the very first question.
   const Session defaults = run({}, "two_\n\n\nEXIT\n");

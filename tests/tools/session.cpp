@@ -5,6 +5,7 @@
 #include <chrono>
 #include <csignal>
 #include <fcntl.h>
+#include <sstream>
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
@@ -75,3 +76,11 @@ Session killProgramAt(std::string_view prompt, const std::vector<std::string>& o
 }
 
 std::filesystem::path examplesFolder() { return QUARNELO_EXAMPLES; }
+
+std::string journalCommands(const std::string& file) {
+  std::istringstream lines(readFile(file));
+  std::string commands;
+  for (std::string line; std::getline(lines, line);)
+    if (!line.starts_with("%%")) commands += line + "\n";
+  return commands;
+}

@@ -30,3 +30,6 @@ Session killProgramAt(std::string_view prompt, const std::vector<std::string>& o
 
 // Where the sessions lie that a new user can run.
 std::filesystem::path examplesFolder();
+
+// The commands that a journal holds so far, without its head and foot.
+std::string journalCommands(const std::string& file = "run.jnl");

@@ -21,17 +21,6 @@ namespace {
 const std::vector<std::string> newHull{"/NAME=HULL", "/STATUS=NEW"};
 constexpr char spectrum[] = "CREATE WAVE-SPECTRUM JS1 'test' JONSWAP SINGLE HS-TZ 4 8 3.3 0.07 0.09";
 
-// The commands of a journal, without its header and trailer.
-std::string commands(const std::string& journal) {
-  std::string found, text = readFile(journal);
-  for (size_t at = 0; at < text.size();) {
-    const size_t end = std::min(text.find('\n', at), text.size());
-    if (text.compare(at, 2, "%%") != 0) found += text.substr(at, end - at) + "\n";
-    at = end + 1;
-  }
-  return found;
-}
-
 } // namespace
 
 TEST(MainWindow, RunsTypedCommandsAndKeepsTheirJournal) {
@@ -51,8 +40,8 @@ TEST(MainWindow, RunsTypedCommandsAndKeepsTheirJournal) {
   EXPECT_TRUE(contains(run.notes, print));
 
   runProgram({"-L", "/NAME=LINE", "/STATUS=NEW"}, std::string(spectrum) + "\n" + print + "\nEXIT\n");
-  EXPECT_EQ(commands("HULL.JNL"), commands("LINE.JNL"));
-  EXPECT_NE(commands("HULL.JNL"), "");
+  EXPECT_EQ(journalCommands("HULL.JNL"), journalCommands("LINE.JNL"));
+  EXPECT_NE(journalCommands("HULL.JNL"), "");
 
   // The window left a model that opens again.
   const Session again = runProgram({"-L", "/NAME=HULL", "/STATUS=OLD"}, print + "\nEXIT\n");

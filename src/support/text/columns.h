@@ -12,6 +12,6 @@
 // column 1 is left out.
 void putText(std::string& line, int column, std::string_view text);
 
-// How much of the text, in bytes, stands on a line of the given room: all of it, or up to and with its last blank or hyphen. 0
-// when its first word is longer than the line.
+// How much of the text, in bytes, stands on a line of the given room: all of it, or up to and with its last blank or
+// hyphen. 0 when its first word is longer than the line.
 std::size_t lineBreak(std::string_view text, std::size_t room);

@@ -121,8 +121,8 @@ std::string fractionField(double value, char letter, int width, int places) {
   return text.size() > room ? std::string(room, '*') : fitRight(text, room);
 }
 
-// A layout such as "(F7.3)": the letter, the width and the places. "1P" puts one digit before the point of a number with
-// an exponent.
+// A layout such as "(F7.3)": the letter, the width and the places. "1P" puts one digit before the point of a number
+// with an exponent.
 std::string byFormat(double value, std::string_view format) {
   const std::size_t close = format.find(')');
   std::string_view body = format.substr(1, close == std::string_view::npos ? close : close - 1);
