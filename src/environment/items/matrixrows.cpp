@@ -67,7 +67,7 @@ StrList GlMatrixLines(const GlItem& item, GlMatrixText purpose) {
   std::vector<StrList> rows(matrix.rows);
   std::vector<int> widths;
   for (size_t i = 0; i < matrix.columnCount; i++) {
-    size_t width = journal ? 0 : item.label[i + 1].size(); // the heading
+    size_t width = journal ? 0 : characterCount(item.label[i + 1]); // the heading
     for (size_t row = 0; row < matrix.rows; row++) {
       const std::string_view value = trim(matrix.columns[i].values[row]);
       rows[row].push_back(journal ? GlJnlQuote(value, &item) : StrQuoteIfBlank(value));

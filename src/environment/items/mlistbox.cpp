@@ -114,7 +114,8 @@ void MListBoxVecAiToItem(GlItem& item) {
   MListBoxPart& box = item.as<MListBoxPart>();
   const bool byDefault = !item.defaults.empty() && !item.appDef;
   if (byDefault) box.selected = item.defaults;
-  const StrList marked = markedValues(box);
+  const bool isOperating = box.open || box.action != Action::initial;
+  const StrList marked = isOperating ? markedValues(box) : StrList();
   const bool read = GlListRecordRead(item, box.list);
   box.places.clear();
   if (!read) GlConverterError("MListBoxVecAiToItem");
@@ -122,7 +123,7 @@ void MListBoxVecAiToItem(GlItem& item) {
   // What has left the list is selected no more: a new value of the same name must not be taken (and deleted) with it.
   if (read && !byDefault) selectMarked(box);
   // A command that was inserted among the operations may have changed the list: they go on with what they have.
-  if (box.open || box.action != Action::initial) mark(box, marked);
+  if (isOperating) mark(box, marked);
 }
 
 // --- operations

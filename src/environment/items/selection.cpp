@@ -337,8 +337,10 @@ int GlSelActivate(GlItem& item) {
   const int status = GlItemActivate(GlCaller::lineMode, *button);
   if (status == GlCbkDone) {
     const bool lists = operation->code == listCode;
-    if (lists) showListed();
-    if (!lists) selection.done = true;
+    if (lists)
+      showListed();
+    else
+      selection.done = true;
     // A list changes nothing: among other operations it is left out, alone the whole command is.
     if (lists && selection.open)
       GlLogDropTo(selection.operation);

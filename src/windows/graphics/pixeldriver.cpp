@@ -154,9 +154,9 @@ void PixelDriver::reset() {
 }
 
 void PixelDriver::setAttributes(const Attributes& attributes) {
-  const PageMap map = now_.picture.map;
+  const float side = now_.picture.map.unit();
   now_ = attributes;
-  now_.picture.map.setPage(map.unit(), {});
+  now_.picture.map.setPage(side, {});
 }
 
 void PixelDriver::beginPicture() {
