@@ -53,11 +53,10 @@ PrintWindow::PrintWindow(const QString& title) : text_(new TextPane(this)) {
     made->setToolTip(tip);
     buttons->addWidget(made);
     connect(made, &QPushButton::clicked, this, action);
-    return made;
   };
   button("Clear", "Remove all text from window", [this] { text_->empty(); });
   button("Stop", "Stop adding text to window", [] { stopPrinting(); });
-  all_ = button("Print All", "Hardcopy of all text", [this] { printText(text_->text()); });
+  button("Print All", "Hardcopy of all text", [this] { printText(text_->text()); });
   button("Print Selected", "Hardcopy of selected text",
          [this] { printText(text_->textCursor().selectedText().replace(QChar::ParagraphSeparator, '\n')); });
   buttons->addStretch();

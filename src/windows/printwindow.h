@@ -8,7 +8,6 @@
 #include <QWidget>
 #include <string_view>
 
-class QPushButton;
 class TextPane;
 
 class PrintWindow : public QWidget {
@@ -24,7 +23,6 @@ private:
   void printText(const QString& text);
 
   TextPane* text_;
-  QPushButton* all_;
 };
 
 // Lets the user choose the printer for this run.

@@ -1,5 +1,6 @@
 #include "windows/textpane.h"
 
+#include "windows/items/control.h"
 #include "windows/units.h"
 
 #include <QScrollBar>
@@ -23,7 +24,7 @@ TextPane::TextPane(QWidget* parent) : QPlainTextEdit(parent) {
 }
 
 void TextPane::add(std::string_view text, int limit) {
-  QString more = QString::fromUtf8(text.data(), static_cast<qsizetype>(text.size()));
+  QString more = shown(text);
   more.remove('\r');
   if (limit > 0 && !text_.isEmpty() && text_.size() + more.size() > limit) {
     const qsizetype end = more.size() >= limit ? -1 : text_.indexOf('\n', text_.size() / 2);

@@ -33,7 +33,7 @@ void showText(GlItem& item) {
 void createButton(GlItem& item) {
   if (widgetOf(item) || !dialogWidget(item)) return;
   const std::string text = GlItemMenuLabel(item);
-  QPushButton* button = makeButton(item, text.empty() ? "?Label?" : text, item.posLab.value_or(GlPosition{1, 1}));
+  QPushButton* button = makeButton(item, text.empty() ? "?Label?" : text, positionOf(item));
   // Those at the foot of a dialog have keys: Alt+O, Alt+A, Alt+C.
   if (item.parent->type == GlItemType::FinalButtons) button->setText("&" + button->text().trimmed());
   setWidget(item, button);
@@ -53,8 +53,8 @@ void updateButton(GlItem& item) {
 
 void createRow(GlItem& item) {
   GlItemAutoPos(item);
-  const GlPosition at = item.as<FinalButtonsPart>().posInp.value_or(
-      GlPosition{item.posLab.value_or(GlPosition{1, 1}).x, item.posLab.value_or(GlPosition{1, 1}).y + 0.2f});
+  const GlPosition label = positionOf(item);
+  const GlPosition at = item.as<FinalButtonsPart>().posInp.value_or(GlPosition{label.x, label.y + 0.2f});
   float column = at.x;
   for (const auto& child : item.children) {
     if (!child->posLab) child->posLab = GlPosition{column, at.y};

@@ -44,7 +44,7 @@ void chooseByUser(GlItem& button) {
 void createToggle(GlItem& item) {
   if (widgetOf(item) || !dialogWidget(item)) return;
   auto* box = new QCheckBox(shown(item.labelText()), dialogWidget(item));
-  placeText(*box, item.posLab.value_or(GlPosition{1, 1}), item.labelText(), 3 * units().column);
+  placeText(*box, positionOf(item), item.labelText(), 3 * units().column);
   box->hide();
   box->setChecked(item.as<TogglePart>().on);
   setWidget(item, box);
@@ -55,7 +55,6 @@ void createToggle(GlItem& item) {
   });
 }
 
-void updateToggle(GlItem& item) { showByConditions(item); }
 void readToggle(GlItem& item) { item.as<TogglePart>().on = widgetAs<QCheckBox>(item)->isChecked(); }
 void showToggle(GlItem& item) { widgetAs<QCheckBox>(item)->setChecked(item.as<TogglePart>().on); }
 
@@ -71,7 +70,7 @@ void createRadioBox(GlItem& item) {
   if (widgetOf(item) || !dialogWidget(item)) return;
   createLabel(item);
   ChoicePart& part = item.as<ChoicePart>();
-  const GlPosition label = item.posLab.value_or(GlPosition{1, 1});
+  const GlPosition label = positionOf(item);
   if (!part.posInp) part.posInp = GlPosition{label.x + 2, label.y + 1};
   setWidget(item, labelWidgetOf(item) ? labelWidgetOf(item) : new QWidget(dialogWidget(item)));
   GlItemCreateChildren(item);
@@ -139,7 +138,7 @@ void createMenu(GlItem& item) {
   if (widgetOf(item) || !dialogWidget(item)) return;
   createLabel(item);
   ChoicePart& part = item.as<ChoicePart>();
-  const GlPosition label = item.posLab.value_or(GlPosition{1, 1});
+  const GlPosition label = positionOf(item);
   if (!part.posInp) part.posInp = GlPosition{label.x + static_cast<float>(item.labelText().size()) + 1, label.y};
   auto* menu = new Menu(dialogWidget(item));
   int width = 0;
@@ -179,7 +178,7 @@ void updateAlternative(GlItem& item) {
 } // namespace
 
 const ControlKind controlToggleButton{
-    .create = createToggle, .update = updateToggle, .hide = hideWidgets, .read = readToggle, .show = showToggle};
+    .create = createToggle, .update = updateWidgets, .hide = hideWidgets, .read = readToggle, .show = showToggle};
 const ControlKind controlRadioBox{
     .create = createRadioBox, .update = updateRadioBox, .hide = hideWithChildren, .show = showPressed};
 const ControlKind controlRadioButton{

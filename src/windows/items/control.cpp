@@ -131,10 +131,12 @@ void placeBelowOthers(GlItem& item) {
     }
     bottom = std::max(bottom, ownBottom(*at->parent));
     if (const GlItem& parent = *at->parent; parent.parent && GlItemIsChoiceBox(*parent.parent))
-      column = parent.parent->posLab.value_or(GlPosition{1, 1}).x + 2; // what a choice holds
+      column = positionOf(*parent.parent).x + 2; // what a choice holds
   }
   item.posLab = {column, bottom == 0 ? 1 : static_cast<float>(bottom) / static_cast<float>(units().row) + 0.3f};
 }
+
+GlPosition positionOf(const GlItem& item) { return item.posLab.value_or(GlPosition{1, 1}); }
 
 QPoint pixelOf(GlPosition position) {
   return {std::max(static_cast<int>(position.x * static_cast<float>(units().column)), 1),
@@ -169,6 +171,8 @@ bool showByConditions(GlItem& item) {
   });
   return isShown;
 }
+
+void updateWidgets(GlItem& item) { showByConditions(item); }
 
 void hideWidgets(GlItem& item) {
   forEachWidget(item, [](QWidget& widget) { widget.hide(); });

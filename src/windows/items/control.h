@@ -79,6 +79,8 @@ QWidget* contentsOf(QWidget& dialogWindow);
 // Gives an item for which the menu description has no position one below the item before it.
 // REQUIRES: it is created next.
 void placeBelowOthers(GlItem& item);
+// Where the menu description puts the item; the upper left corner when it does not say.
+GlPosition positionOf(const GlItem& item);
 // The pixel of a position in columns and rows.
 QPoint pixelOf(GlPosition position);
 // Lists stand close: their lines, and the boxes that show so many of them.
@@ -93,6 +95,9 @@ void createLabel(GlItem& item);
 
 // Shows or hides the item's widgets, by the conditions that the menu description gives it. Answers whether it is shown.
 bool showByConditions(GlItem& item);
+
+// For the tables of kinds that hold no other items.
+void updateWidgets(GlItem& item);
 void hideWidgets(GlItem& item);
 
 // What the item holds is shown with it, and hidden with it.

@@ -173,7 +173,7 @@ void create(GlItem& item) {
   if (widgetOf(item) || !dialogWidget(item)) return;
   FieldPart& part = item.as<FieldPart>();
   createLabel(item);
-  const GlPosition label = item.posLab.value_or(GlPosition{1, 1});
+  const GlPosition label = positionOf(item);
   if (!part.posInp) part.posInp = GlPosition{label.x + static_cast<float>(item.labelText().size()) + 3, label.y};
   auto* field = new Field(item, dialogWidget(item));
   field->setFont(fixedFont());
@@ -194,8 +194,6 @@ void create(GlItem& item) {
   if (!item.appDef && !item.lastAsDef && !item.defaults.empty()) part.value = item.defaults.front();
   controlInputField.show(item);
 }
-
-void update(GlItem& item) { showByConditions(item); }
 
 void hide(GlItem& item) {
   hideWidgets(item);
@@ -230,7 +228,8 @@ void show(GlItem& item) {
 
 } // namespace
 
-const ControlKind controlInputField{.create = create, .update = update, .hide = hide, .read = read, .show = show};
+const ControlKind controlInputField{
+    .create = create, .update = updateWidgets, .hide = hide, .read = read, .show = show};
 
 void onReturn(GlItem& field, std::function<void()> action) { widgetAs<Field>(field)->onReturn = std::move(action); }
 

@@ -13,15 +13,12 @@
 #include "windows/items/inputfield.h"
 #include "windows/units.h"
 
-#include <QPushButton>
 #include <QScrollBar>
 #include <algorithm>
 
 namespace {
 
 constexpr int fewestCharacters = 10;
-
-ListView& view(const GlItem& item) { return *widgetAs<ListView>(item); }
 
 // The field "Mask:" between the label and the box.
 void createMask(GlItem& item, ListRecord& list, float row) {
@@ -41,17 +38,17 @@ void createMask(GlItem& item, ListRecord& list, float row) {
 void fillView(GlItem& item) {
   ListRecord& list = *GlListRecord(item);
   GlListRecordFill(item, list);
-  view(item).fill(list.values, list.mask);
+  listOf(item).fill(list.values, list.mask);
   fitList(item, list);
 }
 
 // Return and a double click press the button that stands for the dialog.
 void connectList(GlItem& item, bool isReturn) {
-  view(item).onSelect = [&item] {
+  listOf(item).onSelect = [&item] {
     controlKind(item.type).read(item);
     if (activate(item)) workedIn(item);
   };
-  if (!item.init || isReturn) view(item).onDoubleClick = [&item] { pressDefault(item); };
+  if (!item.init || isReturn) listOf(item).onDoubleClick = [&item] { pressDefault(item); };
 }
 
 // --- ListBox
@@ -59,7 +56,7 @@ void connectList(GlItem& item, bool isReturn) {
 void selectValue(GlItem& item) {
   const ListBoxPart& box = item.as<ListBoxPart>();
   const int at = box.value ? GlListLookup(box.list, *box.value, false) : kListNoMatch;
-  view(item).select(at >= 0 ? std::vector{static_cast<size_t>(at)} : std::vector<size_t>());
+  listOf(item).select(at >= 0 ? std::vector{static_cast<size_t>(at)} : std::vector<size_t>());
 }
 
 void refillOne(GlItem& item) {
@@ -80,8 +77,8 @@ void createOne(GlItem& item) {
 
 void readOne(GlItem& item) {
   ListBoxPart& box = item.as<ListBoxPart>();
-  if (!view(item).takeChanged()) return;
-  if (const StrList chosen = view(item).selectedTexts(); !chosen.empty()) box.value = chosen.front();
+  if (!listOf(item).takeChanged()) return;
+  if (const StrList chosen = listOf(item).selectedTexts(); !chosen.empty()) box.value = chosen.front();
 }
 
 void showOne(GlItem& item) {
@@ -97,7 +94,7 @@ void selectMarked(GlItem& item) {
   std::vector<size_t> rows;
   for (size_t i = 0; i < box.marks.size(); i++)
     if (box.marks[i]) rows.push_back(i);
-  view(item).select(rows);
+  listOf(item).select(rows);
 }
 
 void refillMany(GlItem& item) {
@@ -115,15 +112,13 @@ void createMany(GlItem& item) {
 }
 
 void readMany(GlItem& item) {
-  if (view(item).takeChanged()) item.as<MListBoxPart>().selected = view(item).selectedTexts();
+  if (listOf(item).takeChanged()) item.as<MListBoxPart>().selected = listOf(item).selectedTexts();
 }
 
 void showMany(GlItem& item) {
   if (item.as<MListBoxPart>().list.filter) fillView(item);
   selectMarked(item);
 }
-
-void update(GlItem& item) { showByConditions(item); }
 
 } // namespace
 
@@ -146,8 +141,10 @@ ListView& createList(GlItem& item, ListRecord& list, bool many) {
   return *box;
 }
 
+ListView& listOf(const GlItem& item) { return *widgetAs<ListView>(item); }
+
 void fitList(GlItem& item, const ListRecord& list, int atLeast) {
-  ListView& box = view(item);
+  ListView& box = listOf(item);
   const int characters = list.width > 0 ? list.width : std::max(box.longest(), fewestCharacters);
   const int text =
       box.fontMetrics().horizontalAdvance(QString(characters, '0')); // a column has no fraction of a pixel
@@ -163,13 +160,13 @@ void workedIn(GlItem& item) {
 }
 
 const ControlKind controlListBox{.create = createOne,
-                                 .update = update,
+                                 .update = updateWidgets,
                                  .hide = hideWidgets,
                                  .read = readOne,
                                  .show = showOne,
                                  .refill = refillOne};
 const ControlKind controlMListBox{.create = createMany,
-                                  .update = update,
+                                  .update = updateWidgets,
                                   .hide = hideWidgets,
                                   .read = readMany,
                                   .show = showMany,

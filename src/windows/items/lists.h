@@ -9,6 +9,8 @@
 
 // Makes the box below its label, with the record's height. Its width is that of its lines.
 ListView& createList(GlItem& item, ListRecord& list, bool many);
+// The box. REQUIRES: it has been made.
+ListView& listOf(const GlItem& item);
 // Wide enough for its lines, and at least so many pixels wide.
 void fitList(GlItem& item, const ListRecord& list, int atLeast = 0);
 // The user works in the list: its branch is chosen, and it has the keyboard.

@@ -30,14 +30,12 @@ namespace {
 
 constexpr char overwrites[] = "overwrites"; // Return in the last field replaces the selected row
 
-ListView& view(const GlItem& item) { return *widgetAs<ListView>(item); }
-
 void showRows(GlItem& item) {
   const MatrixPart& matrix = item.as<MatrixPart>();
   std::vector<int> widths;
   for (size_t i = 0; i < matrix.columnCount; i++) {
     size_t width = 0;
-    for (const std::string& value : matrix.columns[i].values) width = std::max(width, value.size());
+    for (const std::string& value : matrix.columns[i].values) width = std::max(width, characterCount(value));
     widths.push_back(width == 0 ? 6 : static_cast<int>(width));
   }
   StrList lines(matrix.rows), row(matrix.columnCount);
@@ -45,12 +43,12 @@ void showRows(GlItem& item) {
     for (size_t i = 0; i < matrix.columnCount; i++) row[i] = matrix.columns[i].values[k];
     lines[k] = trimEnd(StrJoinColumns(row, widths));
   }
-  view(item).fill(lines);
+  listOf(item).fill(lines);
   // As wide as the fields below it, at least.
   int right = 0;
   for (size_t i = 0; i < matrix.columnCount; i++)
     right = std::max(right, widgetOf(*matrix.columns[i].field)->geometry().right());
-  fitList(item, matrix.list, right + 1 - view(item).x());
+  fitList(item, matrix.list, right + 1 - listOf(item).x());
 }
 
 // The row in the fields; nothing when one of them is empty or holds nothing good.
@@ -75,15 +73,15 @@ void emptyFields(GlItem& item) {
 void include(GlItem& item, bool before) {
   const std::optional<StrList> row = enteredRow(item);
   if (!row) return;
-  const std::vector<size_t> selected = before ? view(item).selected() : std::vector<size_t>();
+  const std::vector<size_t> selected = before ? listOf(item).selected() : std::vector<size_t>();
   GlMatrixAddValues(item, selected.empty() ? 0 : selected.front() + 1, *row);
   showRows(item);
-  view(item).select({selected.empty() ? item.as<MatrixPart>().rows - 1 : selected.front() + 1});
+  listOf(item).select({selected.empty() ? item.as<MatrixPart>().rows - 1 : selected.front() + 1});
   emptyFields(item);
 }
 
 void overwrite(GlItem& item) {
-  const std::vector<size_t> selected = view(item).selected();
+  const std::vector<size_t> selected = listOf(item).selected();
   if (selected.size() != 1) {
     GlOutput(channelWarning,
              selected.empty() ? "Cannot Overwrite: No item is selected\n"
@@ -97,14 +95,14 @@ void overwrite(GlItem& item) {
   for (size_t i = 0; i < matrix.columnCount; i++) matrix.columns[i].values[selected.front()] = (*row)[i];
   showRows(item);
   const bool goesOn = selected.front() + 1 < matrix.rows;
-  view(item).select({selected.front() + (goesOn ? 1 : 0)});
-  view(item).setProperty(overwrites, goesOn);
+  listOf(item).select({selected.front() + (goesOn ? 1 : 0)});
+  listOf(item).setProperty(overwrites, goesOn);
   emptyFields(item);
 }
 
 void exclude(GlItem& item) {
   MatrixPart& matrix = item.as<MatrixPart>();
-  const std::vector<size_t> selected = view(item).selected();
+  const std::vector<size_t> selected = listOf(item).selected();
   // All at once: a long table may lose half of its rows.
   for (MatrixPart::Column& column : GlMatrixColumns(matrix)) {
     StrList rest;
@@ -132,7 +130,7 @@ void returnIn(GlItem& item, size_t column) {
   const MatrixPart& matrix = item.as<MatrixPart>();
   const bool isLast = column + 1 == matrix.columnCount;
   if (isLast) {
-    if (view(item).property(overwrites).toBool())
+    if (listOf(item).property(overwrites).toBool())
       overwrite(item);
     else
       include(item, false);
@@ -142,7 +140,7 @@ void returnIn(GlItem& item, size_t column) {
 }
 
 void rowIntoFields(GlItem& item) {
-  const std::vector<size_t> selected = view(item).selected();
+  const std::vector<size_t> selected = listOf(item).selected();
   if (selected.empty()) return;
   for (MatrixPart::Column& column : GlMatrixColumns(item.as<MatrixPart>()))
     setField(*column.field, column.values[selected.front()]);
@@ -153,7 +151,7 @@ void createButtons(GlItem& item) {
   const auto add = [&](GlPosition& at, std::string_view text, std::string_view tip, auto action,
                        bool goesOn = false) {
     addButton(item, text, tip, at, [&item, action, goesOn] {
-      if (!goesOn) view(item).setProperty(overwrites, false);
+      if (!goesOn) listOf(item).setProperty(overwrites, false);
       action(item);
       workedIn(item);
     });
@@ -190,8 +188,6 @@ void create(GlItem& item) {
   showRows(item);
 }
 
-void update(GlItem& item) { showByConditions(item); }
-
 void hide(GlItem& item) {
   hideWidgets(item);
   if (widgetOf(item) && isDialogClosed(item)) emptyFields(item);
@@ -214,4 +210,5 @@ void read(GlItem& item) {
 
 } // namespace
 
-const ControlKind controlMatrix{.create = create, .update = update, .hide = hide, .read = read, .show = showRows};
+const ControlKind controlMatrix{
+    .create = create, .update = updateWidgets, .hide = hide, .read = read, .show = showRows};

@@ -14,10 +14,8 @@
 
 namespace {
 
-ListView& view(const GlItem& item) { return *widgetAs<ListView>(item); }
-
 size_t selectedRow(const GlItem& item) {
-  const std::vector<size_t> selected = view(item).selected();
+  const std::vector<size_t> selected = listOf(item).selected();
   return selected.empty() ? 0 : selected.front();
 }
 
@@ -26,13 +24,13 @@ void showRows(GlItem& item) {
   if (box.prompts.size() != box.values.size()) return;
   const size_t selected = selectedRow(item);
   size_t width = 0;
-  for (const std::string& prompt : box.prompts) width = std::max(width, prompt.size());
+  for (const std::string& prompt : box.prompts) width = std::max(width, characterCount(prompt));
   StrList lines;
   for (size_t i = 0; i < box.prompts.size(); i++)
     lines.push_back(fit(box.prompts[i], width + 3) + std::string(trim(box.values[i])));
-  view(item).fill(lines);
+  listOf(item).fill(lines);
   fitList(item, box.list);
-  if (selected < lines.size()) view(item).select({selected});
+  if (selected < lines.size()) listOf(item).select({selected});
 }
 
 void valueIntoField(GlItem& item) {
@@ -49,7 +47,7 @@ void takeValue(GlItem& item) {
   if (value) box.values[row] = trim(*value);
   showRows(item);
   row = (row + 1) % box.values.size();
-  view(item).select({row});
+  listOf(item).select({row});
   setField(*box.field, {});
 }
 
@@ -65,8 +63,6 @@ void create(GlItem& item) {
   onReturn(field, [&item] { takeValue(item); });
   showRows(item);
 }
-
-void update(GlItem& item) { showByConditions(item); }
 
 void hide(GlItem& item) {
   hideWidgets(item);
@@ -86,7 +82,7 @@ void read(GlItem& item) {
   const auto blank = std::ranges::find_if(box.values, [](const std::string& value) { return StrIsBlank(value); });
   const int result = GlFieldSetText(field, "");
   if (blank == box.values.end() || result == kFieldGood || std::ranges::all_of(box.values, StrIsBlank)) return;
-  view(item).select({static_cast<size_t>(blank - box.values.begin())});
+  listOf(item).select({static_cast<size_t>(blank - box.values.begin())});
   std::string none;
   refuseField(field, [&] { GlFieldError(field, none, result); });
 }
@@ -94,4 +90,4 @@ void read(GlItem& item) {
 } // namespace
 
 const ControlKind controlPFListBox{
-    .create = create, .update = update, .hide = hide, .read = read, .show = showRows, .refill = showRows};
+    .create = create, .update = updateWidgets, .hide = hide, .read = read, .show = showRows, .refill = showRows};

@@ -38,7 +38,7 @@ void create(GlItem& item) {
   createLabel(item);
   setWidget(item, labelWidgetOf(item) ? labelWidgetOf(item) : new QWidget(dialogWidget(item)));
   SelectionPart& part = item.as<SelectionPart>();
-  const GlPosition label = item.posLab.value_or(GlPosition{1, 1});
+  const GlPosition label = positionOf(item);
   GlPosition at = part.posInp.value_or(GlPosition{label.x, label.y + 1});
   for (const auto& child : item.children) {
     if (child->type != GlItemType::PushButton) continue;

@@ -47,7 +47,7 @@ void create(GlItem& item) {
   if (widgetOf(item) || !dialogWidget(item)) return;
   createLabel(item);
   TextEditPart& part = item.as<TextEditPart>();
-  const GlPosition label = item.posLab.value_or(GlPosition{1, 1});
+  const GlPosition label = positionOf(item);
   if (!part.posInp) part.posInp = GlPosition{label.x, label.y + 0.85f};
   auto* editor = new Editor(item, dialogWidget(item));
   editor->setFont(fixedFont());
@@ -61,9 +61,7 @@ void create(GlItem& item) {
   show(item);
 }
 
-void update(GlItem& item) { showByConditions(item); }
-
 } // namespace
 
 const ControlKind controlTextEdit{
-    .create = create, .update = update, .hide = hideWidgets, .read = read, .show = show};
+    .create = create, .update = updateWidgets, .hide = hideWidgets, .read = read, .show = show};
