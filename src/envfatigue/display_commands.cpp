@@ -5,11 +5,10 @@
 #include "envfatigue/commands.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/graphs.h"
+#include "envfatigue/sn_curves.h"
 #include "support/messages/messages.h"
 
 namespace {
-
-constexpr int curveWidth = 16;
 
 GlCbkStatus clearNames(GlActionText) { return GlPut(XSPUND("MName")); }
 
@@ -54,7 +53,7 @@ GlCbkStatus displaySpreading(GlActionText) {
 // ---- SN curves ----------------------------------------------------------------------------------------------------
 
 GlCbkStatus displayCurves(std::string_view ident) {
-  const std::vector<std::string> names = XSGTVC(ident, mostListedNames, curveWidth).value;
+  const std::vector<std::string> names = XSGTVC(ident, mostListedNames, snCurveNameWidth).value;
   return names.empty() ? GlRefuse("No SN curves are selected") : EFDISN(names);
 }
 

@@ -8,31 +8,27 @@
 #include "envfatigue/functions.h"
 #include "envfatigue/matrixcolumns.h"
 #include "envfatigue/sorting.h"
+#include "environment/buffer/choices.h"
 #include "support/messages/messages.h"
-#include "support/text/text.h"
 
 namespace {
 
-struct Kind {
-  std::string_view label;
-  std::string_view type;
-};
 constexpr std::string_view constantDamping = "EQU-DMP-CON";
-constexpr Kind dampingKinds[] = {{"Constant", constantDamping}, {"Frequency Dependent", "EQU-DMP-FRQ"}};
-constexpr Kind spectrumKinds[] = {
+constexpr Choice<std::string_view> dampingTypes[] = {{"Constant", constantDamping},
+                                                     {"Frequency Dependent", "EQU-DMP-FRQ"}};
+constexpr Choice<std::string_view> spectrumTypes[] = {
     {"Acceleration", "EQU-SPC-ACC"}, {"Displacement", "EQU-SPC-DIS"}, {"Velocity", "EQU-SPC-VEL"}};
 
 GlCbkStatus propose(std::string_view type) { return GlPut({XSPALT("Type", type), XSPUND("Freq"), XSPUND("Value")}); }
 
-GlCbkStatus create(std::span<const Kind> kinds, std::string_view notStored) {
+template <std::size_t n>
+GlCbkStatus create(const Choice<std::string_view> (&types)[n], std::string_view notStored) {
   const auto name = XSGTXT("Name", functionNameWidth);
   const auto description = typedDescription();
-  const auto label = XSGALT("Type");
-  if (!name || !description || !label || tellFunctionExists(name.value)) return GlCbkStop;
-  const auto kind = std::ranges::find(kinds, label.value, &Kind::label);
-  if (kind == kinds.end()) return GlCbkStop;
-  FunctionControl function{std::string(kind->type), {*description, "Angular frequency", "Density"}, {}};
-  if (kind->type == constantDamping) {
+  const auto type = chosen("Type", types);
+  if (!name || !description || !type || tellFunctionExists(name.value)) return GlCbkStop;
+  FunctionControl function{std::string(*type), {*description, "Angular frequency", "Density"}, {}};
+  if (*type == constantDamping) {
     const auto coefficient = XSGREA("Coeff");
     if (!coefficient) return GlCbkStop;
     function.parameters = {coefficient.value};
@@ -65,12 +61,12 @@ GlCbkStatus deleteFunctions(GlActionText) { return deleteNamed(FUN::table, FUN::
 constexpr GlAction createDamping[] = {
     {"Cre+EqD+Upd", [](GlActionText) { return propose("Constant"); }},
     {"Cre+EqD+Nam+Acc", checkNewFunction},
-    {"Cre+EqD+Acc", [](GlActionText) { return create(dampingKinds, "earthquake damping function is not stored"); }},
+    {"Cre+EqD+Acc", [](GlActionText) { return create(dampingTypes, "earthquake damping function is not stored"); }},
 };
 constexpr GlAction createSpectrum[] = {
     {"Cre+EqS+Upd", [](GlActionText) { return propose("Displacement"); }},
     {"Cre+EqS+Nam+Acc", checkNewFunction},
-    {"Cre+EqS+Acc", [](GlActionText) { return create(spectrumKinds, "earthquake spectrum is not stored"); }},
+    {"Cre+EqS+Acc", [](GlActionText) { return create(spectrumTypes, "earthquake spectrum is not stored"); }},
 };
 constexpr GlAction assignDamping[] = {{"Ass+EqD+Nam+Fil", [](GlActionText) { return listDamping("DmpNam"); }},
                                       {"Ass+EqD+Acc", tellNoDirections}};

@@ -6,14 +6,13 @@
 #include "envfatigue/commands.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/prints.h"
+#include "envfatigue/sn_curves.h"
 #include "environment/buffer/choices.h"
 #include "support/messages/messages.h"
 
 #include <algorithm>
 
 namespace {
-
-constexpr int curveWidth = 16;
 
 GlCbkStatus clearNames(GlActionText) { return GlPut(XSPUND("Name")); }
 
@@ -74,7 +73,7 @@ GlCbkStatus printSpreading(GlActionText) {
 // ---- SN curves ----------------------------------------------------------------------------------------------------
 
 GlCbkStatus printCurves(std::string_view ident) {
-  const std::vector<std::string> names = XSGTVC(ident, mostListedNames, curveWidth).value;
+  const std::vector<std::string> names = XSGTVC(ident, mostListedNames, snCurveNameWidth).value;
   if (names.empty()) return GlRefuse("No SN-curves selected");
   EFPRSN(names);
   const bool allExist =

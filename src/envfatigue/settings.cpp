@@ -9,7 +9,7 @@ const SettingDefault defaults[] = {
     {"DISPLAY ID Name", ""},    // the last display, shown again by Plot
     {"SN CURVE SOCIETY", "KAL"},
     {"SN CURVE GROUP", "Older"},
-    {"ABSCISSA AXIS", 1},       // 1 angular frequency, 2 period, 3 wave length
+    {"ABSCISSA AXIS", 1},       // AbscissaKind in wavelength.h
     {"ORDINATE VALUES", 1},     // 1 amplitude, 2 phase and amplitude, 3 real and imaginary part
     {"RAINFLOW OPTION", 0},
     {"RAINFLOW NOF STEPS", 14},

@@ -20,8 +20,6 @@
 
 namespace {
 
-constexpr int nameWidth = 16;
-
 // ---- Create and change --------------------------------------------------------------------------------------------
 
 // The three ways to describe the first segment. The dialog has an item for each parameter of each of them, whose idents
@@ -91,7 +89,7 @@ GlCbkStatus showProposal(GlActionText) {
 
 GlCbkStatus showCurve(GlActionText) {
   allowStochastic();
-  const auto name = XSGTXT("Name", nameWidth);
+  const auto name = XSGTXT("Name", snCurveNameWidth);
   if (!name) return GlCbkStop;
   const auto curve = EFGSNC(name.value);
   return curve ? putCurve(*curve) : GlCbkStop;
@@ -182,7 +180,7 @@ void tellCurve(std::string_view name, std::string_view outcome, int severity = 0
 
 GlCbkStatus storeCurve(GlActionText action) {
   const bool create = action.starts_with("Cre");
-  const auto name = XSGTXT("Name", nameWidth);
+  const auto name = XSGTXT("Name", snCurveNameWidth);
   const auto type = XSGALT("Curvtype");
   if (!name || !type) return GlCbkStop;
   db::Row row = db::find(SNC::NAM, name.value);
@@ -232,7 +230,7 @@ constexpr GlAction deleteActions[] = {
     {"Del+SNC+Upd", [](GlActionText) { return GlPut(XSPUND("Name")); }},
     {"Del+SNC+Acc",
      [](GlActionText) {
-       return deleteNamed(SNC::table, SNC::NAM, nameWidth, [](const std::string& name) {
+       return deleteNamed(SNC::table, SNC::NAM, snCurveNameWidth, [](const std::string& name) {
          CBNCL1("SNMDSN", name);
          tellCurve(name, "deleted");
        });
@@ -242,7 +240,7 @@ constexpr GlAction deleteActions[] = {
 // ---- Thickness correction -----------------------------------------------------------------------------------------
 
 GlCbkStatus showThickness(GlActionText) {
-  const auto name = XSGTXT("Name", nameWidth);
+  const auto name = XSGTXT("Name", snCurveNameWidth);
   if (!name && !name.missing()) return GlCbkStop;
   ThicknessCorrection correction{};
   if (name) {
@@ -258,7 +256,7 @@ GlCbkStatus showThickness(GlActionText) {
 }
 
 GlCbkStatus assignThickness(GlActionText) {
-  const auto name = XSGTXT("Name", nameWidth);
+  const auto name = XSGTXT("Name", snCurveNameWidth);
   enum class Correction { none, standard, own };
   constexpr Choice<Correction> corrections[] = {
       {"None", Correction::none}, {"Standard T curve", Correction::standard}, {"Arbitrary", Correction::own}};

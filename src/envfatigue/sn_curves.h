@@ -25,6 +25,8 @@
 #include <string>
 #include <string_view>
 
+inline constexpr int snCurveNameWidth = 16;
+
 // The places of a curve's parameters.
 enum SnParameter { snM0, snS0, snLogN0, snLogA0, snM1, snS1, snLogN1, snLogA1, snM2, snLogA2, snParameterCount };
 

@@ -9,7 +9,6 @@
 
 #include <span>
 
-//
 // A routine that tells kinds apart does so in a switch without a default: the compiler names every place where a new
 // kind lacks its case.
 enum WaveSpectrumKind {

@@ -8,8 +8,8 @@
 #include "envfatigue/functions.h"
 #include "envfatigue/matrixcolumns.h"
 #include "envfatigue/sorting.h"
+#include "environment/buffer/choices.h"
 #include "support/messages/messages.h"
-#include "support/text/text.h"
 
 #include <cmath>
 #include <numbers>
@@ -20,6 +20,7 @@ namespace {
 constexpr float radiansPerDegree = std::numbers::pi_v<float> / 180;
 constexpr std::string_view cosinePower = "Cosine Power";
 constexpr std::string_view userDefined = "User Defined";
+constexpr Choice<bool> types[] = {{cosinePower, true}, {userDefined, false}};
 
 GlCbkStatus setUpDialog(GlActionText) {
   return GlPut({XSPALT("Type", cosinePower), XSPINT("Power", 2), XSPUND("Descr"), XSPUND("Dir"), XSPUND("Weight")});
@@ -51,14 +52,12 @@ GlCbkStatus showFunction(GlActionText) {
 GlCbkStatus storeFunction(GlActionText action) {
   const auto name = XSGTXT("Name", functionNameWidth);
   const auto description = typedDescription();
-  const auto type = XSGALT("Type");
-  if (!name || !description || !type) return GlCbkStop;
-  const int kind = KEYFND(type.value, {cosinePower, userDefined});
-  if (kind != 1 && kind != 2) return GlCbkStop;
+  const auto isCosine = chosen("Type", types);
+  if (!name || !description || !isCosine) return GlCbkStop;
 
   FunctionControl function{.type = "", .texts = {*description, "Wave direction", "Density"}, .parameters = {}};
   std::vector<float> directions, weights;
-  if (kind == 1) {
+  if (*isCosine) {
     const auto power = XSGINT("Power");
     if (!power) return GlCbkStop;
     function.type = "WAV-SPR-COS";
@@ -82,7 +81,7 @@ GlCbkStatus storeFunction(GlActionText action) {
   const bool create = action.starts_with("Cre");
   if (create ? tellFunctionExists(name.value) : !db::find(FUN::NAM, name.value)) return GlCbkStop;
   if (!EFFUCD(name.value, function)) return GlCbkStop;
-  if (kind == 2) EFFNXA(name.value, directions, weights);
+  if (!*isCosine) EFFNXA(name.value, directions, weights);
   return GlCbkDone;
 }
 

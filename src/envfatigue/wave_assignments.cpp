@@ -12,10 +12,8 @@
 
 #include "envfatigue/commands.h"
 #include "envfatigue/wave_statistics.h"
+#include "environment/buffer/choices.h"
 #include "support/messages/messages.h"
-#include "support/text/text.h"
-
-#include <algorithm>
 
 namespace {
 
@@ -91,10 +89,10 @@ struct Part {
   }
 };
 std::optional<Part> chosenPart() {
-  const auto choice = XSGALT("SeaSta");
-  const int place = choice ? KEYFND(choice.value, {"All", "Part"}) : 0;
-  if (place == 1) return Part{};
-  if (place != 2) return {};
+  constexpr Choice<bool> parts[] = {{"All", true}, {"Part", false}};
+  const auto all = chosen("SeaSta", parts);
+  if (!all) return {};
+  if (*all) return Part{};
   const auto lowestHs = XSGREA("LowHs"), highestHs = XSGREA("UppHs"), lowestPeriod = XSGREA("LowTz"),
              highestPeriod = XSGREA("UppTz");
   if (!lowestHs || !highestHs || !lowestPeriod || !highestPeriod) return {};
@@ -109,18 +107,14 @@ GlCbkStatus assignToCells(WaveStatistics& statistics, const Part& part, std::str
   return storeWaveStatistics(statistics) ? GlCbkDone : GlCbkStop;
 }
 
-struct ShapeChoice {
-  std::string_view label;
-  ShapeKind kind;
-};
-constexpr ShapeChoice shapeChoices[] = {
+constexpr Choice<ShapeKind> shapes[] = {
     {"Pierson Moskowitz", ShapeKind::piersonMoskowitz}, {"Jonswap", ShapeKind::jonswap},
     {"General Gamma", ShapeKind::generalGamma},         {"ISSC", ShapeKind::issc},
     {"Torsethaugen", ShapeKind::torsethaugen},
 };
 
 // A spectrum goes with the period that the diagram is given by. Tells why a shape does not fit.
-bool fits(const ShapeChoice& shape, const WaveStatistics& statistics) {
+bool fits(ShapeKind shape, const WaveStatistics& statistics) {
   const auto refuse = [&](std::string_view first, std::string_view second) {
     MSGPUT("Wave statistics");
     MSGAPP(1, statistics.name);
@@ -132,7 +126,7 @@ bool fits(const ShapeChoice& shape, const WaveStatistics& statistics) {
   if (statistics.kind == StatisticsKind::allParameterScatter)
     return refuse("is of type ALL-PARAM-SCATTER,", "hence a spectrum shape cannot be assigned.");
   const bool isIssc = statistics.kind == StatisticsKind::isscScatter;
-  switch (shape.kind) {
+  switch (shape) {
   case ShapeKind::issc:
     return isIssc ||
            refuse("is not of type ISSC-SCATTER. Assign wave", "statistics of correct type for the ISSC spectrum.");
@@ -145,12 +139,12 @@ bool fits(const ShapeChoice& shape, const WaveStatistics& statistics) {
   case ShapeKind::generalGamma:
   case ShapeKind::ochiHubble: break;
   }
-  return !isIssc ||
-         refuse("is of type ISSC-SCATTER and can not be", "assiged to " + std::string(shape.label) + " spectrum.");
+  return !isIssc || refuse("is of type ISSC-SCATTER and can not be",
+                           "assiged to " + std::string(labelOf(shape, shapes)) + " spectrum.");
 }
 
 GlCbkStatus proposeShape(GlActionText) {
-  return GlPut({XSPALT("SpcTyp", shapeChoices[0].label), XSPALT("SeaSta", "All"), XSPREA("Gamma", 3.3f),
+  return GlPut({XSPALT("SpcTyp", shapes[0].label), XSPALT("SeaSta", "All"), XSPREA("Gamma", 3.3f),
                 XSPREA("SigmaA", 0.07f), XSPREA("SigmaB", 0.09f), XSPREA("LFac", 5), XSPREA("NFac", 4)});
 }
 
@@ -168,14 +162,12 @@ bool isSound(const SpectrumShape& shape) {
 }
 
 GlCbkStatus assignShape(GlActionText) {
-  const auto type = XSGALT("SpcTyp");
-  if (!type) return GlCbkStop;
-  const auto choice = std::ranges::find(shapeChoices, type.value, &ShapeChoice::label);
-  const auto part = chosenPart();
-  if (choice == std::end(shapeChoices) || !part) return GlCbkStop;
+  const auto kind = chosen("SpcTyp", shapes);
+  const auto part = kind ? chosenPart() : std::nullopt;
+  if (!part) return GlCbkStop;
   auto statistics = chosenStatistics();
-  if (!statistics || !fits(*choice, *statistics)) return GlCbkStop;
-  SpectrumShape shape{.kind = choice->kind};
+  if (!statistics || !fits(*kind, *statistics)) return GlCbkStop;
+  SpectrumShape shape{.kind = *kind};
   if (shape.kind == ShapeKind::jonswap) {
     shape.gamma = XSGREA("Gamma").value;
     shape.sigmaA = XSGREA("SigmaA").value;

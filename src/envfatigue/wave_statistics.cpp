@@ -5,7 +5,6 @@
 #include "environment/base/text.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <iterator>
 

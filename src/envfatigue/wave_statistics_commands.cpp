@@ -67,7 +67,8 @@ constexpr KindDialog dialogs[] = {
      {"TpProHs", "TpProTp", "TpProb"},
      {"TpOccHs", "TpOccTp", "TpOccur"}},
 };
-constexpr std::string_view inputLabels[] = {"Probability", "Occurence"};
+constexpr Choice<CellInput> inputs[] = {{"Probability", CellInput::probability},
+                                        {"Occurence", CellInput::occurrences}};
 
 // The states that the Change dialog goes by: those of the kinds, and one for each form of input.
 constexpr std::string_view probabilityState = "InpProb";
@@ -102,7 +103,7 @@ const NordenstromStatistics proposedModel{.heightClasses = 11,
                                           .steepness = 0.143f};
 
 GlCbkStatus setUpCreate(GlActionText) {
-  if (GlPut({XSPALT("Type", dialogs[0].label), XSPALT("Input", inputLabels[0])}) != GlCbkDone) return GlCbkStop;
+  if (GlPut({XSPALT("Type", dialogs[0].label), XSPALT("Input", inputs[0].label)}) != GlCbkDone) return GlCbkStop;
   for (const KindDialog& dialog : dialogs)
     for (const Columns& columns : {dialog.probabilities, dialog.occurrences})
       for (std::string_view ident : columns)
@@ -344,9 +345,9 @@ GlCbkStatus storeStatistics(GlActionText action) {
     if (before) statistics.nordenstrom.spreading = before->nordenstrom.spreading;
   } else {
     if (create) {
-      const int input = KEYFND(XSGALT(dialog->input).value, inputLabels);
-      if (input != 1 && input != 2) return GlCbkStop;
-      statistics.input = input == 1 ? CellInput::probability : CellInput::occurrences;
+      const auto input = chosen(dialog->input, inputs);
+      if (!input) return GlCbkStop;
+      statistics.input = *input;
     } else {
       statistics.input = inputOf(*before);
     }

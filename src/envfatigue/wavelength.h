@@ -15,8 +15,15 @@ struct WaveNumber {
 };
 WaveNumber EFWNUM(double frequency, double gravity, double depth, double tolerance = 0);
 
-// The setting "ABSCISSA AXIS".
-enum AbscissaKind { abscissaFrequency = 1, abscissaPeriod = 2, abscissaWaveLength = 3 };
+// The setting "ABSCISSA AXIS". The last two are for first order transfer functions, which convert to them on their own;
+// everything here leaves frequencies as they are for them.
+enum AbscissaKind {
+  abscissaFrequency = 1,
+  abscissaPeriod = 2,
+  abscissaWaveLength = 3,
+  abscissaEncounterFrequency = 4,
+  abscissaHertz = 5
+};
 
 // The title of that axis; frequencies have the one that is given.
 std::string_view abscissaTitle(int kind, std::string_view ofFrequencies);

@@ -20,8 +20,6 @@
 #include "environment/buffer/choices.h"
 #include "support/messages/messages.h"
 
-#include <cmath>
-
 namespace {
 
 constexpr int valid = -1, hidden = 0; // what an item that is validated can be

@@ -17,8 +17,6 @@
 #include "environment/buffer/choices.h"
 #include "support/messages/messages.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr int mostChosen = 10000;

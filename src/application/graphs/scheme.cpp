@@ -5,6 +5,12 @@
 #include "environment/base/text.h"
 #include "support/text/text.h"
 
+bool enterBody(std::string_view body) {
+  if (RSSUPD(body)) return true;
+  message(Severity::note, "Cannot find a body named:", body);
+  return false;
+}
+
 std::string curveLegend(std::string_view body, std::initializer_list<std::string> parts) {
   std::string legend(body);
   if (!body.empty()) legend += ":";

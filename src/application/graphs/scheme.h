@@ -15,16 +15,16 @@
 // The most curves of results that are told apart by number or name.
 inline constexpr int mostResultCurves = 7;
 
+// Makes the directory of a body the current one. False, after a message, when there is no such body.
+bool enterBody(std::string_view body);
+
 // Calls the routine for each body, with its directory as the current one; without bodies once, with an empty name.
 template <class Each>
 void forEachBody(const GraphSelection& selection, Each each) {
   if (selection.bodies.empty()) return each(std::string());
   for (const std::string& body : selection.bodies) {
     const DirectoryScope before(DSCDIR());
-    if (RSSUPD(body))
-      each(body);
-    else
-      message(Severity::note, "Cannot find a body named:", body);
+    if (enterBody(body)) each(body);
   }
 }
 

@@ -111,10 +111,7 @@ std::optional<Line> lineThrough(const Grid& grid, const SecondOrderLine& line) {
 GlCbkStatus DISRVC(std::string_view body, std::string_view name, float direction1, float direction2,
                    const ContourChoice* contours) {
   const DirectoryScope before(DSCDIR());
-  if (!body.empty() && !RSSUPD(body)) {
-    message(Severity::note, "Cannot find a body named:", body);
-    return GlCbkStop;
-  }
+  if (!body.empty() && !enterBody(body)) return GlCbkStop;
   const auto control = RS2TCC(name);
   const auto data = control ? RS2TDG(name, direction1, direction2, 0) : std::nullopt;
   if (!data || data->frequencies1.empty()) return GlCbkStop;

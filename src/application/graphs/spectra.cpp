@@ -57,9 +57,8 @@ std::vector<LabelledValue> parametersOf(ResultKind kind, const FunctionControl& 
 } // namespace
 
 GlCbkStatus DISRSP(ResultKind kind, const GraphSelection& selection, std::span<const int> numbers) {
-  constexpr int encounterFrequency = 4;
   const int abscissa = DAGEIC("ABSCISSA AXIS");
-  if (abscissa == encounterFrequency) {
+  if (abscissa == abscissaEncounterFrequency) {
     message(Severity::note, "Display of response-spectra is not available versus frequency of encounter");
     return GlCbkStop;
   }

@@ -31,9 +31,9 @@ public:
     forEachBody(selection_, [&](const std::string& body) {
       for (const std::string& name : names) addVariable(body, name);
     });
-    const std::string_view title = abscissa_ == encounterFrequency ? "Angular Frequency of Encounter (rad/s)"
-                                   : abscissa_ == hertz            ? "Frequency (Hz)"
-                                                                   : abscissaTitle(abscissa_, frequencyText_);
+    const std::string_view title = abscissa_ == abscissaEncounterFrequency ? "Angular Frequency of Encounter (rad/s)"
+                                   : abscissa_ == abscissaHertz            ? "Frequency (Hz)"
+                                                                           : abscissaTitle(abscissa_, frequencyText_);
     DWOATI("X", title);
     DWOATI("Y", ordinates_ == realAndImaginary ? "Real / Imaginary part" : "Amplitude");
     if (ordinates_ == amplitudes) DWOTIT(5, "Amplitude of Response Variable");
@@ -54,8 +54,6 @@ public:
   }
 
 private:
-  enum Axis { encounterFrequency = 4, hertz = 5 }; // besides AbscissaKind
-
   void addVariable(const std::string& body, const std::string& name) {
     const auto control = quietly([&] { return RSTRCC(name); });
     if (!control || (ordinates_ != amplitudes && !control->complex)) return;
@@ -105,8 +103,8 @@ private:
 
   // The frequencies as the user wants to see them.
   void convert(TransferFunctionData& data, float depth, float direction, float froude) const {
-    if (abscissa_ == encounterFrequency) RSENCF(froude, direction / degreesPerRadian, data.frequencies);
-    if (abscissa_ == hertz)
+    if (abscissa_ == abscissaEncounterFrequency) RSENCF(froude, direction / degreesPerRadian, data.frequencies);
+    if (abscissa_ == abscissaHertz)
       for (float& frequency : data.frequencies) frequency *= 0.5f / std::numbers::pi_v<float>;
     if (abscissa_ != abscissaPeriod && abscissa_ != abscissaWaveLength) return;
     EFCVAX(abscissa_, depth, DAGERC("GRAVITY"), data.frequencies, data.real);

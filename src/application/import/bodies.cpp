@@ -159,8 +159,8 @@ private:
   void addPlain(const Kind& kind, const Variables& variables) {
     if (exists(kind))
       objects_.push_back({kind,
-                          [&](int speed, int wave, Record& to) {
-                            return GRES73(kind.group, {speed, wave}, to);
+                          [group = kind.group](int speed, int wave, Record& to) {
+                            return GRES73(group, {speed, wave}, to);
                           },
                           [=](const Record&) { return variables; }});
   }

@@ -19,7 +19,6 @@
 
 #include "application/import/references.h"
 
-#include <limits>
 #include <string>
 #include <vector>
 

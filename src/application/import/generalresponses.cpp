@@ -4,7 +4,6 @@
 #include "environment/base/text.h"
 #include "support/messages/messages.h"
 
-#include <array>
 #include <span>
 #include <string_view>
 

@@ -13,6 +13,7 @@
 //        0.00    1.000  7.050E+00  1.364E+00             1.568E+00  3.404E-02      5
 //     All inc.          7.050E+00  1.364E+00             1.568E+00  ...
 
+#include "application/data/datasets.h"
 #include "application/print/resultprints.h"
 #include "application/print/resulttable.h"
 #include "application/statistics/longtermdistribution.h"
@@ -77,7 +78,7 @@ bool printParameters(const LongTermControl& control, float froude, std::span<con
   ReportTable table("LTRTB1", {control.type == "RESPONSE" ? "Long term response" : "Long term slamming"}, columns);
   table.nomenclature();
   table.blank();
-  if (DAGEIC("MULTIPLE BODY") > 0) table.line("Current body  : " + DAGETC("BODY NAME").substr(0, 8));
+  if (multipleBodies()) table.line("Current body  : " + DAGETC("BODY NAME").substr(0, 8));
   table.line(control.texts[0]);
   const bool reduced = rows[0].parameters.speedReduced.value_or(DAGEIA("SPEED_REDUCT", 1, 1).first(0) == 1);
   table.line(reduced ? std::string(speedReduced) : "Froude number         : " + REATXT(froude, "Left", "(F7.3)"));

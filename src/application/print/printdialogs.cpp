@@ -3,6 +3,7 @@
 #include "application/print/resultprints.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/prints.h"
+#include "envfatigue/sn_curves.h"
 #include "environment/actions.h"
 #include "environment/buffer/choices.h"
 
@@ -12,6 +13,8 @@
 namespace {
 
 constexpr int mostNumbers = 10000;
+
+std::vector<std::string> selectedNames() { return XSGTVC("Name", mostNumbers).value; }
 
 // ---- Response spectra and co-spectra ------------------------------------------------------------------------------
 
@@ -86,14 +89,13 @@ GlCbkStatus printStatistics(GlActionText) {
 // ---- Fatigue ------------------------------------------------------------------------------------------------------
 
 constexpr std::string_view noDurations = "No durations specified";
-constexpr int curveNameWidth = 16;
 
 GlCbkStatus printShortTermFatigue(GlActionText) {
   const auto durations = XSGRVC("Durat", mostNumbers);
   if (durations.value.empty()) return GlRefuse(noDurations);
   const auto numbers = XSGIVC("RefD", mostNumbers);
   if (numbers.value.empty()) return GlRefuse("No response spectra selected", 2);
-  const auto curve = XSGTXT("SncD", curveNameWidth);
+  const auto curve = XSGTXT("SncD", snCurveNameWidth);
   return curve ? PRISTF(curve.value, durations.value, numbers.value) : GlCbkStop;
 }
 
@@ -120,7 +122,7 @@ GlCbkStatus printLongTermFatigue(GlActionText) {
   if (durations.empty()) return GlRefuse(noDurations);
   if (names.empty()) return GlCbkDone;
   if (*weibull) {
-    const auto curve = XSGTXT("SncD", curveNameWidth);
+    const auto curve = XSGTXT("SncD", snCurveNameWidth);
     if (!curve) return GlCbkStop;
     return printEach(names, [&](const std::string& name) { return PRILFW(name, curve.value, durations); });
   }
@@ -132,7 +134,7 @@ GlCbkStatus printLongTermFatigue(GlActionText) {
 // ---- Workability --------------------------------------------------------------------------------------------------
 
 GlCbkStatus printWorkability(GlActionText) {
-  const std::vector<std::string> names = XSGTVC("Name", mostNumbers).value;
+  const std::vector<std::string> names = selectedNames();
   return names.empty() ? GlRefuse("No workability analysis selected") : printEach(names, PRIWOR);
 }
 
@@ -149,8 +151,6 @@ GlCbkStatus printLongTermResponses(GlActionText) {
 }
 
 // ---- Definitions --------------------------------------------------------------------------------------------------
-
-std::vector<std::string> selectedNames() { return XSGTVC("Name", mostNumbers).value; }
 
 GlCbkStatus printPoints(GlActionText) {
   const std::vector<std::string> names = selectedNames();

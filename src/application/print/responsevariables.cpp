@@ -14,7 +14,6 @@
 #include "support/messages/messages.h"
 #include "support/printing/pagemodel.h"
 
-#include <algorithm>
 #include <array>
 #include <cmath>
 #include <limits>
@@ -25,19 +24,17 @@ namespace {
 constexpr double degreesPerRadian = 180 / std::numbers::pi;
 
 // What the frequencies are shown as: the user's choice, and on a wide page the two others.
-enum Axis { frequency = 1, period, waveLength, encounterFrequency, hertz };
-
 class Abscissae {
 public:
   std::vector<ReportColumn> columns() const {
     const ReportColumn asFrequency{"Frequency",
-                                   axis_ == encounterFrequency ? "Angular frequency of encounter, in radians"
-                                   : axis_ == hertz            ? "Frequency, in Hertz"
-                                                               : "Angular frequency, in radians",
+                                   axis_ == abscissaEncounterFrequency ? "Angular frequency of encounter, in radians"
+                                   : axis_ == abscissaHertz            ? "Frequency, in Hertz"
+                                                                       : "Angular frequency, in radians",
                                    'F', 8, 3},
         asPeriod{"Period", "Wave period, in seconds", 'F', 8, 3}, asLength{"WaveLen", "Wave length", 'F', 8, 3};
-    if (axis_ == period) return {asPeriod, asLength, asFrequency};
-    if (axis_ == waveLength) return {asLength, asFrequency, asPeriod};
+    if (axis_ == abscissaPeriod) return {asPeriod, asLength, asFrequency};
+    if (axis_ == abscissaWaveLength) return {asLength, asFrequency, asPeriod};
     return {asFrequency, asPeriod, asLength};
   }
 
@@ -45,18 +42,18 @@ public:
   std::array<float, 3> of(float wave, float depth, float froude, float direction) const {
     const float asPeriod = EFCVAB(abscissaPeriod, wave, depth, gravity_);
     const float asLength = EFCVAB(abscissaWaveLength, wave, depth, gravity_);
-    if (axis_ == period) return {asPeriod, asLength, wave};
-    if (axis_ == waveLength) return {asLength, wave, asPeriod};
-    if (axis_ == encounterFrequency)
+    if (axis_ == abscissaPeriod) return {asPeriod, asLength, wave};
+    if (axis_ == abscissaWaveLength) return {asLength, wave, asPeriod};
+    if (axis_ == abscissaEncounterFrequency)
       RSENCF(froude, static_cast<float>(direction / degreesPerRadian), std::span(&wave, 1));
-    if (axis_ == hertz) wave = static_cast<float>(wave / (2 * std::numbers::pi));
+    if (axis_ == abscissaHertz) wave = static_cast<float>(wave / (2 * std::numbers::pi));
     return {wave, asPeriod, asLength};
   }
 
 private:
   static int chosenAxis() {
     const int axis = DAGEIC("ABSCISSA AXIS");
-    return axis >= frequency && axis <= hertz ? axis : static_cast<int>(waveLength);
+    return axis >= abscissaFrequency && axis <= abscissaHertz ? axis : static_cast<int>(abscissaWaveLength);
   }
   int axis_ = chosenAxis();
   float gravity_ = DAGERC("GRAVITY");

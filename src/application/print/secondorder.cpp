@@ -26,7 +26,6 @@
 #include "support/messages/messages.h"
 #include "support/text/text.h"
 
-#include <algorithm>
 #include <array>
 #include <cmath>
 #include <numbers>
