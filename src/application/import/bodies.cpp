@@ -2,6 +2,7 @@
 
 #include "application/data/results.h"
 #include "application/data/tables.h"
+#include "application/data/transfer_functions.h"
 #include "application/import/generalresponses.h"
 #include "application/import/secondorder.h"
 #include "database/directory.h"
@@ -65,7 +66,7 @@ Variables sixForces(std::string_view name, std::string_view text, std::initializ
 
 Variables motions() {
   Variables variables;
-  for (std::size_t i = 0; std::string_view name : {"SURGE", "SWAY", "HEAVE", "ROLL", "PITCH", "YAW"}) {
+  for (std::size_t i = 0; std::string_view name : motionNames) {
     variables.push_back({std::string(name),
                          "Rigid body motion " + std::string(i < 3 ? inDirection[i] : aboutAxis[i - 3]),
                          i < 3 ? "Displacement" : "Angle (rad)"});

@@ -17,6 +17,7 @@
 //        0.010000  -1.075E+01    1.542E+01
 
 #include "application/statistics/secondorder.h"
+#include "application/data/transfer_functions.h"
 #include "application/print/resultprints.h"
 #include "application/print/resulttable.h"
 #include "database/directory.h"
@@ -147,7 +148,6 @@ namespace {
 
 // "MOTION-4" is computed from MOTSUM4, MOTDIF4 and ROLL. None for another text.
 std::optional<SecondOrderResponse> responseOf(std::string_view variable) {
-  constexpr std::string_view motions[] = {"SURGE", "SWAY", "HEAVE", "ROLL", "PITCH", "YAW"};
   std::vector<std::string> variables;
   std::vector<SecondOrderResponse> responses;
   for (int mode = 1; mode <= 6; mode++) {
@@ -158,7 +158,8 @@ std::optional<SecondOrderResponse> responseOf(std::string_view variable) {
   for (int mode = 1; mode <= 6; mode++) {
     const std::string number = std::to_string(mode);
     variables.push_back("MOTION-" + number);
-    responses.push_back({std::string(motions[mode - 1]), "MOTSUM" + number, "MOTDIF" + number});
+    responses.push_back(
+        {std::string(motionNames[static_cast<std::size_t>(mode - 1)]), "MOTSUM" + number, "MOTDIF" + number});
   }
   const int place = KEYFND(variable, variables);
   return place > 0 ? std::optional(responses[static_cast<std::size_t>(place) - 1]) : std::nullopt;

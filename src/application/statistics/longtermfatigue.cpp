@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr int curveNameWidth = 16;
-
 FatigueData damageInDirection(const LongTermSeas& seas, const LongTermDirection& direction,
                               const std::vector<SeaStateResponse>& responses, const SnCurve& curve,
                               float shortestPeriod) {
@@ -77,7 +75,7 @@ GlCbkStatus CRELTF(GlActionText action) {
   const auto directions = selectedDirections("WavDi1");
   if (!directions) return GlCbkStop;
   const auto variables = selectedVariables();
-  const auto curveName = XSGTXT("SncD", curveNameWidth);
+  const auto curveName = XSGTXT("SncD", snCurveNameWidth);
   if (!variables || !curveName) return GlCbkStop;
   const auto curve = readDamageCurve(curveName.value);
   if (!curve) return GlCbkStop;
