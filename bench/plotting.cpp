@@ -1,8 +1,8 @@
 // Surfaces with hidden lines and contours, on a device that takes everything and does nothing with it.
 
+#include "graphics/plot/plotting.h"
 #include "graphics/kernel/devices.h"
 #include "graphics/kernel/draw.h"
-#include "graphics/plot/plotting.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,6 +1,6 @@
 // Printing of a large fatigue report: 36 wave directions with 625 cells of a scatter diagram and 4 rows each.
 
-#include "environment/base/callbyname.h"
+#include "base/callbyname.h"
 #include "platform/files.h"
 #include "support/printing/pagemodel.h"
 #include "support/printing/reporttable.h"

@@ -1,8 +1,8 @@
 // The program's entry point: it puts the layers together, and nothing else.
 
 #include "application/registration.h"
-#include "environment/base/callbyname.h"
-#include "environment/base/options.h"
+#include "base/callbyname.h"
+#include "base/options.h"
 #include "environment/startup.h"
 #include "graphics/drivers/drivers.h"
 #include "graphics/kernel/driver.h"

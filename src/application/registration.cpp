@@ -1,13 +1,13 @@
 #include "application/registration.h"
 
 #include "application/commands/commands.h"
+#include "application/commands/set.h"
 #include "application/menu/menu.h"
 #include "application/run.h"
-#include "database/setdialogs.h"
+#include "base/callbyname.h"
+#include "base/registry.h"
 #include "drawing/drawing.h"
 #include "envfatigue/module.h"
-#include "environment/base/callbyname.h"
-#include "environment/base/registry.h"
 #include "environment/menu/menu.h"
 #include "support/messages/messages.h"
 

@@ -11,7 +11,7 @@
 
 #pragma once
 
-#include "environment/base/registry.h"
+#include "base/registry.h"
 
 // "Initiate+Upd": the start-up dialog appears. "Initiate+Acc": it has been answered.
 GlCbkStatus PCINIT(GlActionText action);

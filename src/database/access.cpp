@@ -1,5 +1,6 @@
 #include "database/access.h"
 
+#include "base/text.h"
 #include "database/block.h"
 #include "database/errors.h"
 #include "database/fieldaccess.h"
@@ -7,7 +8,6 @@
 #include "database/layout.h"
 #include "database/records.h"
 #include "database/schema.h"
-#include "environment/base/text.h"
 #include "support/utilities/packed.h"
 
 #include <algorithm>

@@ -1,12 +1,12 @@
 #include "database/dbfile.h"
 
+#include "base/numbers.h"
 #include "database/block.h"
 #include "database/dates.h"
 #include "database/directory.h"
 #include "database/errors.h"
 #include "database/files.h"
 #include "database/keyindex.h"
-#include "environment/base/numbers.h"
 #include "support/utilities/files.h"
 #include "support/utilities/run.h"
 

@@ -1,9 +1,9 @@
 #include "database/dump.h"
 
+#include "base/numbers.h"
+#include "base/text.h"
 #include "database/block.h"
 #include "database/dates.h"
-#include "environment/base/numbers.h"
-#include "environment/base/text.h"
 #include "platform/files.h"
 #include "support/messages/messages.h"
 #include "support/utilities/files.h"

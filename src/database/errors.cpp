@@ -1,9 +1,9 @@
 #include "database/errors.h"
 
+#include "base/numbers.h"
+#include "base/text.h"
 #include "database/dbfile.h"
 #include "database/dump.h"
-#include "environment/base/numbers.h"
-#include "environment/base/text.h"
 #include "platform/frontend.h"
 #include "support/messages/messages.h"
 #include "support/utilities/files.h"

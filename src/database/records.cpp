@@ -1,12 +1,12 @@
 #include "database/records.h"
 
+#include "base/text.h"
 #include "database/block.h"
 #include "database/errors.h"
 #include "database/keyindex.h"
 #include "database/layout.h"
 #include "database/schema.h"
 #include "database/space.h"
-#include "environment/base/text.h"
 #include "support/utilities/packed.h"
 
 #include <algorithm>

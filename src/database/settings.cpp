@@ -9,9 +9,9 @@
 
 #include "database/settings.h"
 
+#include "base/text.h"
 #include "database/define.h"
 #include "database/dynarray.h"
-#include "environment/base/text.h"
 #include "support/messages/messages.h"
 #include "support/text/text.h"
 

@@ -1,7 +1,7 @@
 // settings_defaults.cpp
 //
 // The built-in settings: display, drawing, graphs, plots, prints, titles and files. What the numbers of a choice mean
-// stands in setdialogs.cpp.
+// stands with the Set dialogs.
 
 #include "database/devices.h"
 #include "database/settings.h"

@@ -1,10 +1,10 @@
 #include "datahandling/datafiles.h"
 
+#include "base/numbers.h"
+#include "base/text.h"
 #include "datahandling/loglines.h"
 #include "datahandling/openfile.h"
 #include "datahandling/textitem.h"
-#include "environment/base/numbers.h"
-#include "environment/base/text.h"
 #include "platform/system.h"
 #include "support/utilities/files.h"
 

@@ -1,9 +1,9 @@
 #include "datahandling/space.h"
 
+#include "base/numbers.h"
 #include "datahandling/datafiles.h"
 #include "datahandling/loglines.h"
 #include "datahandling/openfile.h"
-#include "environment/base/numbers.h"
 
 #include <algorithm>
 #include <string>

@@ -1,6 +1,6 @@
 #include "datahandling/textitem.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 
 #include <algorithm>
 #include <cstring>

@@ -2,8 +2,8 @@
 
 #include "drawing/state.h"
 
+#include "base/text.h"
 #include "database/devices.h"
-#include "environment/base/text.h"
 #include "graphics/kernel/devices.h"
 #include "support/messages/messages.h"
 

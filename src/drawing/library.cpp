@@ -2,7 +2,7 @@
 
 #include "drawing/state.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "graphics/kernel/devices.h"
 #include "graphics/kernel/draw.h"
 #include "graphics/kernel/texts.h"

@@ -2,7 +2,7 @@
 
 #include "drawing/state.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "support/messages/messages.h"
 #include "support/text/text.h"
 

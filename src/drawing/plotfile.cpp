@@ -2,7 +2,7 @@
 
 #include "drawing/state.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "graphics/drivers/svg/files.h"
 #include "graphics/kernel/plotfiles.h"
 #include "platform/system.h"

@@ -2,9 +2,9 @@
 //
 // A constant damping function. Other earthquake functions are printed point by point: spectrum_prints.cpp.
 
+#include "base/text.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/prints.h"
-#include "environment/base/text.h"
 #include "support/printing/reporttable.h"
 #include "support/text/text.h"
 

@@ -1,8 +1,8 @@
 #include "envfatigue/functions.h"
 
+#include "base/text.h"
 #include "database/settings.h"
 #include "envfatigue/sorting.h"
-#include "environment/base/text.h"
 #include "support/messages/messages.h"
 #include "support/text/text.h"
 

@@ -1,9 +1,9 @@
 #include "envfatigue/lastdisplay.h"
 
+#include "base/text.h"
 #include "database/settings.h"
 #include "drawing/drawing.h"
 #include "environment/actions.h"
-#include "environment/base/text.h"
 #include "environment/linemode/commandfile.h"
 #include "support/messages/messages.h"
 

@@ -4,9 +4,9 @@
 //
 //     DefineList "Wave Spectrum" Ident "WaveSpec" ActTxt "WaveSpec" CbkFil EFCLST
 
+#include "base/text.h"
 #include "envfatigue/commands.h"
 #include "envfatigue/functions.h"
-#include "environment/base/text.h"
 
 #include <algorithm>
 #include <iterator>

@@ -10,7 +10,7 @@
 
 #pragma once
 
-#include "environment/base/registry.h"
+#include "base/registry.h"
 
 // Registers the callbacks EFCASS, EFCCRE, EFCDEL, EFCDIS, EFCPRI and EFCLST. Part of the start of the program.
 void EFRGCB();

@@ -1,9 +1,9 @@
 #include "envfatigue/resultgraph.h"
 
+#include "base/text.h"
 #include "drawing/curves.h"
 #include "drawing/drawing.h"
 #include "drawing/graph.h"
-#include "environment/base/text.h"
 #include "support/messages/messages.h"
 #include "support/text/text.h"
 

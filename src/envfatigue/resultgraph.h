@@ -13,7 +13,7 @@
 
 #pragma once
 
-#include "environment/base/registry.h"
+#include "base/registry.h"
 
 #include <span>
 #include <string>

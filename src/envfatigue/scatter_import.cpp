@@ -8,10 +8,10 @@
 
 #include "envfatigue/scatter_import.h"
 
+#include "base/text.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/wave_statistics.h"
-#include "environment/base/text.h"
 #include "resultfile/resultfile.h"
 #include "support/messages/messages.h"
 #include "support/text/text.h"

@@ -2,7 +2,7 @@
 
 #include "envfatigue/scatter_library.h"
 
-#include "environment/base/callbyname.h"
+#include "base/callbyname.h"
 #include "support/messages/messages.h"
 
 #include <array>

@@ -6,10 +6,10 @@
 //
 // The user gives the slopes and where the segments end; how they join follows from that.
 
+#include "base/callbyname.h"
 #include "envfatigue/commands.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/sn_curves.h"
-#include "environment/base/callbyname.h"
 #include "environment/buffer/choices.h"
 #include "support/messages/messages.h"
 

@@ -5,7 +5,7 @@
 
 #include "envfatigue/sn_library.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "support/messages/messages.h"
 
 #include <algorithm>

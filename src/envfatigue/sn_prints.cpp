@@ -8,9 +8,9 @@
 //
 //                      Thickness correction: None
 
+#include "base/text.h"
 #include "envfatigue/prints.h"
 #include "envfatigue/sn_curves.h"
-#include "environment/base/text.h"
 #include "support/printing/reporttable.h"
 #include "support/text/columns.h"
 #include "support/text/text.h"

@@ -1,6 +1,6 @@
 #include "envfatigue/sorting.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 
 #include <algorithm>
 #include <cmath>

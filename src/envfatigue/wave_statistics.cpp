@@ -1,8 +1,8 @@
 #include "envfatigue/wave_statistics.h"
 
+#include "base/text.h"
 #include "envfatigue/sorting.h"
 #include "envfatigue/tables.h"
-#include "environment/base/text.h"
 
 #include <algorithm>
 #include <cmath>

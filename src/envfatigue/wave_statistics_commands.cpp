@@ -7,12 +7,12 @@
 // Each kind has matrices of its own in the dialogs, one for probabilities and one for numbers of occurrences. A diagram
 // stays in the form in which it was created: the Change dialog shows that matrix, by states that are set for it.
 
+#include "base/callbyname.h"
+#include "base/text.h"
 #include "envfatigue/commands.h"
 #include "envfatigue/description.h"
 #include "envfatigue/matrixcolumns.h"
 #include "envfatigue/wave_statistics.h"
-#include "environment/base/callbyname.h"
-#include "environment/base/text.h"
 #include "environment/buffer/choices.h"
 #include "support/messages/messages.h"
 #include "support/text/text.h"

@@ -10,11 +10,11 @@
 //
 // A shape or spreading function is written where it differs from that of the row above.
 
+#include "base/text.h"
 #include "database/settings.h"
 #include "envfatigue/nordenstrom.h"
 #include "envfatigue/prints.h"
 #include "envfatigue/wave_statistics.h"
-#include "environment/base/text.h"
 #include "support/printing/reporttable.h"
 #include "support/text/columns.h"
 #include "support/text/text.h"

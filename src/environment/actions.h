@@ -11,7 +11,7 @@
 
 #pragma once
 
-#include "environment/base/registry.h"
+#include "base/registry.h"
 #include "environment/buffer/binding.h"
 
 #include <algorithm>

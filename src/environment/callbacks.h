@@ -17,7 +17,7 @@
 
 #pragma once
 
-#include "environment/base/registry.h"
+#include "base/registry.h"
 #include "environment/items/item.h"
 
 #include <memory>

@@ -1,6 +1,6 @@
 #include "environment/pick.h"
 
-#include "environment/base/output.h"
+#include "base/output.h"
 #include "environment/buffer/binding.h"
 #include "environment/items/dialogs.h"
 #include "environment/items/fields.h"

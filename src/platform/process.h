@@ -11,7 +11,7 @@
 
 // --- Standard streams
 //
-// Text for the user goes through the output channels (environment/base/output.h); these are what they write to.
+// Text for the user goes through the output channels (base/output.h); these are what they write to.
 // Standard output is buffered; it is flushed before anything goes to standard error and before a line is read, so
 // that everything appears in the order in which it was written.
 
@@ -58,7 +58,7 @@ void setStopHook(void (*stop)(int code));
 // --- Ctrl-C
 //
 // After catchSignals, Ctrl-C no longer ends the program; it is remembered until somebody asks. Callers ask through
-// GlInterrupted (environment/base/output.h). A reader of our output that goes away no longer ends the program either.
+// GlInterrupted (base/output.h). A reader of our output that goes away no longer ends the program either.
 
 void catchSignals();
 bool takeInterrupt();  // true once for each Ctrl-C

@@ -1,9 +1,9 @@
 #include "resultfile/datagroups.h"
 
+#include "base/numbers.h"
 #include "datahandling/loglines.h"
 #include "datahandling/space.h"
 #include "datahandling/textitem.h"
-#include "environment/base/numbers.h"
 #include "resultfile/grouptypes.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #include "resultfile/resultfile.h"
 
+#include "base/callbyname.h"
+#include "base/numbers.h"
+#include "base/text.h"
 #include "datahandling/loglines.h"
-#include "environment/base/callbyname.h"
-#include "environment/base/numbers.h"
-#include "environment/base/text.h"
 #include "resultfile/datagroups.h"
 #include "resultfile/grouptypes.h"
 #include "support/messages/messages.h"

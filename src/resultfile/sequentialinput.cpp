@@ -1,8 +1,8 @@
 #include "resultfile/sequentialinput.h"
 
+#include "base/numbers.h"
+#include "base/text.h"
 #include "datahandling/loglines.h"
-#include "environment/base/numbers.h"
-#include "environment/base/text.h"
 #include "resultfile/datagroups.h"
 #include "support/messages/messages.h"
 

@@ -1,7 +1,7 @@
 #include "resultfile/sequentialoutput.h"
 
-#include "environment/base/numbers.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/text.h"
 #include "resultfile/datagroups.h"
 #include "support/utilities/files.h"
 

@@ -1,7 +1,7 @@
 #include "resultfile/submatrix.h"
 
+#include "base/numbers.h"
 #include "datahandling/loglines.h"
-#include "environment/base/numbers.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #include "resultfile/datagroups.h"
 
+#include "base/text.h"
 #include "datahandling/space.h"
 #include "datahandling/textitem.h"
-#include "environment/base/text.h"
 #include "resultfile/grouptypes.h"
 
 #include <algorithm>

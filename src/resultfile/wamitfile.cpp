@@ -1,8 +1,8 @@
 #include "resultfile/wamitfile.h"
 
-#include "environment/base/numbers.h"
-#include "environment/base/paths.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/paths.h"
+#include "base/text.h"
 #include "platform/system.h"
 #include "support/messages/messages.h"
 #include "support/numerics/vectors.h"

@@ -1,6 +1,6 @@
 #include "resultfile/wamitvalues.h"
 
-#include "environment/base/numbers.h"
+#include "base/numbers.h"
 #include "support/messages/messages.h"
 
 #include <limits>

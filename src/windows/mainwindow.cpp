@@ -1,7 +1,7 @@
 #include "windows/mainwindow.h"
 
-#include "environment/base/paths.h"
-#include "environment/base/text.h"
+#include "base/paths.h"
+#include "base/text.h"
 #include "environment/callbacks.h"
 #include "environment/linemode/commandfile.h"
 #include "environment/linemode/interpreter.h"

@@ -1,6 +1,6 @@
 #include "windows/printwindow.h"
 
-#include "environment/base/output.h"
+#include "base/output.h"
 #include "windows/pictures.h"
 #include "windows/textpane.h"
 #include "windows/units.h"

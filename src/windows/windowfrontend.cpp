@@ -1,8 +1,8 @@
 #include "windows/windowfrontend.h"
 
-#include "environment/base/options.h"
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/options.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/callbacks.h"
 #include "environment/menu/lists.h"
 #include "environment/startup.h"

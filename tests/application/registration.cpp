@@ -1,7 +1,7 @@
 // The menu and the routines behind it fit together.
 
+#include "base/registry.h"
 #include "database.h"
-#include "environment/base/registry.h"
 #include "environment/callbacks.h"
 #include "environment/help/debugmenu.h"
 #include "environment/menu/menu.h"

@@ -1,4 +1,4 @@
-#include "environment/base/numbers.h"
+#include "base/numbers.h"
 
 #include <gtest/gtest.h>
 #include <limits>

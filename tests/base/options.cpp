@@ -1,6 +1,6 @@
-#include "environment/base/options.h"
+#include "base/options.h"
 
-#include "environment/base/numbers.h"
+#include "base/numbers.h"
 #include "tools/tempdir.h"
 #include "tools/told.h"
 

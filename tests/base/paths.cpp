@@ -1,6 +1,6 @@
-#include "environment/base/paths.h"
+#include "base/paths.h"
 
-#include "environment/base/callbyname.h"
+#include "base/callbyname.h"
 #include "tools/tempdir.h"
 
 #include <cstdlib>

@@ -1,5 +1,5 @@
-#include "environment/base/registry.h"
-#include "environment/base/callbyname.h"
+#include "base/registry.h"
+#include "base/callbyname.h"
 
 #include <gtest/gtest.h>
 #include <new>

@@ -4,11 +4,11 @@
 
 #pragma once
 
+#include "base/registry.h"
 #include "database/settings_fixture.h"
 #include "envfatigue/module.h"
 #include "envfatigue/settings.h"
 #include "envfatigue/tables.h"
-#include "environment/base/registry.h"
 #include "environment/buffer/binding.h"
 
 #include <string>

@@ -1,5 +1,5 @@
 #include "environment/calculator/calculator.h"
-#include "environment/base/output.h"
+#include "base/output.h"
 #include "environment/linemode/tokens.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 // The journal file: what is written, in which lines, and what is left out.
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "environment/linemode_fixture.h"
 #include "tools/tempdir.h"
 #include "tools/texts.h"

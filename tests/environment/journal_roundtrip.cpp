@@ -1,7 +1,7 @@
 // What a journal must do: the commands that it holds, typed again, give the application the same values and the same
 // journal. Values that look like words of line mode are the hard part.
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "environment/buffer/values.h"
 #include "environment/linemode_fixture.h"
 #include "tools/tempdir.h"

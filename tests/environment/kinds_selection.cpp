@@ -1,6 +1,6 @@
 // A Selection in line mode: each operation presses its button, with the objects that were named.
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "environment/linemode_fixture.h"
 #include "tools/tempdir.h"
 #include "tools/texts.h"

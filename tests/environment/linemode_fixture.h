@@ -9,7 +9,7 @@
 
 #pragma once
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "environment/callbacks.h"
 #include "environment/linemode/commandfile.h"
 #include "environment/linemode/interpreter.h"

@@ -7,9 +7,9 @@
 
 #pragma once
 
-#include "environment/base/options.h"
-#include "environment/base/output.h"
-#include "environment/base/registry.h"
+#include "base/options.h"
+#include "base/output.h"
+#include "base/registry.h"
 #include "environment/buffer/binding.h"
 #include "environment/items/dialogs.h"
 #include "environment/items/item.h"

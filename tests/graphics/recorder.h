@@ -10,7 +10,7 @@
 
 #pragma once
 
-#include "environment/base/numbers.h"
+#include "base/numbers.h"
 #include "graphics/kernel/devices.h"
 #include "graphics/kernel/driver.h"
 

@@ -10,10 +10,10 @@
 
 #pragma once
 
-#include "environment/base/callbyname.h"
-#include "environment/base/options.h"
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/callbyname.h"
+#include "base/options.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "support/messages/messages.h"
 #include "support/printing/pagemodel.h"
 #include "support/printing/reporttable.h"

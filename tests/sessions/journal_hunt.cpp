@@ -9,12 +9,12 @@
 // It stops at the first run that fails. JOURNAL_HUNT_KEEP names a folder that gets the files of the last run.
 
 #include "application/registration.h"
+#include "base/callbyname.h"
+#include "base/options.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "database/define.h"
 #include "database/settings.h"
-#include "environment/base/callbyname.h"
-#include "environment/base/options.h"
-#include "environment/base/output.h"
-#include "environment/base/text.h"
 #include "environment/callbacks.h"
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/journal.h"

@@ -1,6 +1,6 @@
 #include "support/messages/messages.h"
 
-#include "environment/base/output.h"
+#include "base/output.h"
 #include "platform/process.h"
 #include "support/utilities/files.h"
 #include "tools/tempdir.h"

@@ -1,6 +1,6 @@
 #include "support/text/text.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 
 #include <gtest/gtest.h>
 

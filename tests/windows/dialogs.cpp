@@ -1,8 +1,8 @@
 // Dialogs, filled and accepted as a user does it, and what the journal makes of it.
 
-#include "environment/base/numbers.h"
-#include "environment/base/registry.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/registry.h"
+#include "base/text.h"
 #include "environment/buffer/binding.h"
 #include "environment/linemode/journal.h"
 #include "tools/resultfiles.h"

@@ -1,9 +1,9 @@
 #include "windows/windowrun.h"
 
 #include "application/registration.h"
-#include "environment/base/callbyname.h"
-#include "environment/base/options.h"
-#include "environment/base/text.h"
+#include "base/callbyname.h"
+#include "base/options.h"
+#include "base/text.h"
 #include "environment/items/fields.h"
 #include "environment/startup.h"
 #include "graphics/drivers/drivers.h"

@@ -5,8 +5,8 @@
 //     DEFINE FREQUENCY-RANGE 0.1 3.0
 
 #include "application/commands/commands.h"
+#include "application/commands/set.h"
 #include "database/directory.h"
-#include "database/setdialogs.h"
 #include "database/settings.h"
 #include "support/messages/messages.h"
 

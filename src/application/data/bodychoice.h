@@ -5,7 +5,7 @@
 
 #pragma once
 
-#include "environment/base/registry.h"
+#include "base/registry.h"
 
 #include <optional>
 #include <string>

@@ -7,8 +7,8 @@
 #pragma once
 
 #include "application/data/results.h"
+#include "base/registry.h"
 #include "envfatigue/functions.h"
-#include "environment/base/registry.h"
 
 #include <span>
 #include <string>

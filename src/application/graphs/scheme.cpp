@@ -1,8 +1,8 @@
 #include "application/graphs/scheme.h"
 
 #include "application/statistics/longtermresponses.h"
+#include "base/text.h"
 #include "drawing/drawing.h"
-#include "environment/base/text.h"
 #include "support/text/text.h"
 
 bool enterBody(std::string_view body) {

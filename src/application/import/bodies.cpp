@@ -5,10 +5,10 @@
 #include "application/data/transfer_functions.h"
 #include "application/import/generalresponses.h"
 #include "application/import/secondorder.h"
+#include "base/numbers.h"
+#include "base/text.h"
 #include "database/directory.h"
 #include "database/settings.h"
-#include "environment/base/numbers.h"
-#include "environment/base/text.h"
 #include "resultfile/resultfile.h"
 #include "support/messages/messages.h"
 

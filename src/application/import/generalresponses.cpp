@@ -1,7 +1,7 @@
 #include "application/import/generalresponses.h"
 
-#include "environment/base/numbers.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/text.h"
 #include "support/messages/messages.h"
 
 #include <span>

@@ -2,9 +2,9 @@
 
 #include "application/data/results.h"
 #include "application/data/tables.h"
+#include "base/numbers.h"
 #include "database/settings.h"
 #include "envfatigue/sorting.h"
-#include "environment/base/numbers.h"
 #include "resultfile/resultfile.h"
 #include "support/messages/messages.h"
 

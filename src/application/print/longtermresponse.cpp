@@ -19,8 +19,8 @@
 #include "application/statistics/longtermdistribution.h"
 #include "application/statistics/longtermresponses.h"
 #include "application/statistics/longtermseas.h"
+#include "base/numbers.h"
 #include "database/settings.h"
-#include "environment/base/numbers.h"
 #include "support/text/text.h"
 
 #include <algorithm>

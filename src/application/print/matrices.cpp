@@ -5,9 +5,9 @@
 
 #include "application/data/datasets.h"
 #include "application/print/resultprints.h"
+#include "base/text.h"
 #include "database/settings.h"
 #include "envfatigue/wavelength.h"
-#include "environment/base/text.h"
 #include "support/printing/reporttable.h"
 #include "support/text/text.h"
 

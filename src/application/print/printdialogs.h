@@ -4,7 +4,7 @@
 
 #pragma once
 
-#include "environment/base/registry.h"
+#include "base/registry.h"
 
 GlCbkStatus printResults(GlActionText action);
 

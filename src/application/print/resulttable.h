@@ -18,7 +18,7 @@
 
 #pragma once
 
-#include "environment/base/registry.h"
+#include "base/registry.h"
 #include "support/printing/reporttable.h"
 
 // What stands before the results.

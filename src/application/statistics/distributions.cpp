@@ -1,6 +1,6 @@
 #include "application/statistics/distributions.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "support/messages/messages.h"
 
 #include <algorithm>

@@ -4,11 +4,11 @@
 #include "application/data/results.h"
 #include "application/data/tables.h"
 #include "application/statistics/searesponse.h"
+#include "base/output.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/sorting.h"
-#include "environment/base/output.h"
 #include "support/messages/messages.h"
 #include "support/numerics/linear.h"
 

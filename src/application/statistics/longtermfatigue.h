@@ -9,7 +9,7 @@
 #include "application/data/results.h"
 #include "application/statistics/fatiguedamage.h"
 #include "application/statistics/longtermseas.h"
-#include "environment/base/registry.h"
+#include "base/registry.h"
 
 #include <optional>
 #include <string_view>

@@ -22,7 +22,7 @@
 #pragma once
 
 #include "application/data/results.h"
-#include "environment/base/registry.h"
+#include "base/registry.h"
 
 #include <optional>
 #include <span>

@@ -6,7 +6,7 @@
 #pragma once
 
 #include "application/statistics/seas.h"
-#include "environment/base/registry.h"
+#include "base/registry.h"
 
 #include <functional>
 #include <optional>

@@ -17,7 +17,7 @@
 #pragma once
 
 #include "application/statistics/seas.h"
-#include "environment/base/registry.h"
+#include "base/registry.h"
 
 #include <string_view>
 

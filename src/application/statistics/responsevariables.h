@@ -10,7 +10,7 @@
 
 #pragma once
 
-#include "environment/base/registry.h"
+#include "base/registry.h"
 
 #include <string_view>
 

@@ -9,7 +9,7 @@
 
 #pragma once
 
-#include "environment/base/registry.h"
+#include "base/registry.h"
 
 // Shows the spectrum that is named in the dialog, and only the items of its type.
 GlCbkStatus CHAWSP();

@@ -10,7 +10,7 @@
 #pragma once
 
 #include "application/statistics/spectrumtypes.h"
-#include "environment/base/registry.h"
+#include "base/registry.h"
 #include "environment/buffer/choices.h"
 
 // The types as the dialogs call them.

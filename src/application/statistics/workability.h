@@ -8,7 +8,7 @@
 
 #include "application/data/results.h"
 #include "application/statistics/longtermseas.h"
-#include "environment/base/registry.h"
+#include "base/registry.h"
 
 #include <optional>
 #include <span>

@@ -1,8 +1,8 @@
 #include "environment/buffer/binding.h"
 
-#include "environment/base/callbyname.h"
-#include "environment/base/numbers.h"
-#include "environment/base/text.h"
+#include "base/callbyname.h"
+#include "base/numbers.h"
+#include "base/text.h"
 #include "platform/system.h"
 #include "support/messages/messages.h"
 #include "support/utilities/dates.h"

@@ -32,7 +32,7 @@
 #include <string_view>
 #include <vector>
 
-struct VersionRecord; // environment/base/callbyname.h
+struct VersionRecord; // base/callbyname.h
 
 enum class XsStatus : int {
   ok = 0,

@@ -1,7 +1,7 @@
 #include "environment/buffer/databuffer.h"
 
-#include "environment/base/numbers.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/text.h"
 #include "platform/process.h"
 #include "support/utilities/dates.h"
 

@@ -1,8 +1,8 @@
 #include "environment/calculator/symbols.h"
 
-#include "environment/base/numbers.h"
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/calculator/calculator.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "environment/help/debugmenu.h"
 
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/buffer/binding.h"
 #include "environment/callbacks.h"
 #include "environment/items/item.h"

@@ -1,5 +1,5 @@
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/help/help.h"
 #include "platform/files.h"
 

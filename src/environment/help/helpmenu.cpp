@@ -2,12 +2,12 @@
 //
 // The menu "Help", which every program gets, and the pages behind its entries.
 
-#include "environment/base/callbyname.h"
-#include "environment/base/numbers.h"
-#include "environment/base/output.h"
-#include "environment/base/paths.h"
-#include "environment/base/registry.h"
-#include "environment/base/text.h"
+#include "base/callbyname.h"
+#include "base/numbers.h"
+#include "base/output.h"
+#include "base/paths.h"
+#include "base/registry.h"
+#include "base/text.h"
 #include "environment/calculator/calculator.h"
 #include "environment/callbacks.h"
 #include "environment/help/help.h"

@@ -1,4 +1,4 @@
-#include "environment/base/output.h"
+#include "base/output.h"
 #include "environment/help/help.h"
 
 #include <algorithm>

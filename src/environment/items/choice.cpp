@@ -6,8 +6,8 @@
 // A toggle button puts 1 or 0 into the data buffer, the boxes the label of the chosen button. In line mode the boxes
 // are menus: their buttons are chosen by label (linemode/iteminput.h).
 
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/buffer/values.h"
 #include "environment/items/kinds.h"
 #include "environment/items/valuekind.h"

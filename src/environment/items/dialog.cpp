@@ -9,8 +9,8 @@
 
 #include "environment/items/dialogs.h"
 
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/items/kinds.h"
 #include "environment/items/valuekind.h"
 #include "environment/pick.h"

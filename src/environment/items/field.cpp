@@ -9,9 +9,9 @@
 
 #include "environment/items/fields.h"
 
-#include "environment/base/numbers.h"
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/buffer/values.h"
 #include "environment/help/help.h"
 #include "environment/items/kinds.h"

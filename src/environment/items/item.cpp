@@ -4,9 +4,9 @@
 
 #include "environment/items/item.h"
 
-#include "environment/base/numbers.h"
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/items/valuekind.h"
 
 #include <algorithm>

@@ -8,9 +8,9 @@
 //
 // With Select, line mode takes one prompt and its value with each command.
 
-#include "environment/base/numbers.h"
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/buffer/values.h"
 #include "environment/callbacks.h"
 #include "environment/help/help.h"

@@ -3,7 +3,7 @@
 // The list of values that list boxes offer: its settings, where the values come from, and which of them a typed text
 // means.
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "environment/buffer/values.h"
 #include "environment/items/fields.h"
 #include "environment/items/valuekind.h"

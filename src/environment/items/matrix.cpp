@@ -13,9 +13,9 @@
 //                                                             must match one row only
 //     SET DEPTHS GROUP 0 100 10                               only with one column
 
-#include "environment/base/numbers.h"
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/buffer/values.h"
 #include "environment/help/help.h"
 #include "environment/items/fields.h"

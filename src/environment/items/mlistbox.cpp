@@ -11,9 +11,9 @@
 // changes when they are complete. INCLUDE, EXCLUDE, ONLY and GROUP are always actions: a value of that name is typed in
 // quotes. A value named like the beginning of one, as IN, needs none.
 
-#include "environment/base/numbers.h"
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/buffer/values.h"
 #include "environment/callbacks.h"
 #include "environment/help/help.h"

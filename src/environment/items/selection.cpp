@@ -8,8 +8,8 @@
 //
 // Each operation presses its button. Without a word the last one counts, at first INCLUDE.
 
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/callbacks.h"
 #include "environment/help/help.h"
 #include "environment/items/dialogs.h"

@@ -1,7 +1,7 @@
 #include "environment/items/valuekind.h"
 
-#include "environment/base/numbers.h"
-#include "environment/base/output.h"
+#include "base/numbers.h"
+#include "base/output.h"
 #include "environment/linemode/journal.h"
 
 #include <cmath>

@@ -5,8 +5,8 @@
 
 #pragma once
 
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/items/item.h"
 #include "environment/linemode/token.h"
 

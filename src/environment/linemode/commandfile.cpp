@@ -1,8 +1,8 @@
 #include "environment/linemode/commandfile.h"
 
-#include "environment/base/numbers.h"
-#include "environment/base/output.h"
-#include "environment/base/paths.h"
+#include "base/numbers.h"
+#include "base/output.h"
+#include "base/paths.h"
 #include "environment/items/item.h"
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/startdialog.h"

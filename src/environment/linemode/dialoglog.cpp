@@ -9,7 +9,7 @@
 //     SET DRAWING HEIGHT 20.0
 //     SET DRAWING FRAME ON
 
-#include "environment/base/output.h"
+#include "base/output.h"
 #include "environment/items/item.h"
 #include "environment/linemode/iteminput.h"
 #include "environment/linemode/journal.h"

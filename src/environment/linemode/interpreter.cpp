@@ -1,9 +1,9 @@
 #include "environment/linemode/interpreter.h"
 
-#include "environment/base/numbers.h"
-#include "environment/base/options.h"
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/options.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/buffer/binding.h"
 #include "environment/callbacks.h"
 #include "environment/items/dialogs.h"

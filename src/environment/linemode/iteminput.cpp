@@ -1,7 +1,7 @@
 #include "environment/linemode/iteminput.h"
 
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/callbacks.h"
 #include "environment/help/help.h"
 #include "environment/items/valuekind.h"

@@ -11,10 +11,10 @@
 
 #include "environment/linemode/journal.h"
 
-#include "environment/base/options.h"
-#include "environment/base/output.h"
-#include "environment/base/paths.h"
-#include "environment/base/text.h"
+#include "base/options.h"
+#include "base/output.h"
+#include "base/paths.h"
+#include "base/text.h"
 #include "environment/items/item.h"
 #include "environment/linemode/startdialog.h"
 #include "environment/linemode/tokens.h"

@@ -1,7 +1,7 @@
 #include "environment/linemode/pageviewer.h"
 
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/linemode/tokens.h"
 #include "platform/process.h"
 

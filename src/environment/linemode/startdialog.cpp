@@ -15,9 +15,9 @@
 
 #include "environment/linemode/startdialog.h"
 
-#include "environment/base/options.h"
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/options.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/items/kinds.h"
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/journal.h"

@@ -1,9 +1,9 @@
 #include "environment/linemode/tokens.h"
 
-#include "environment/base/numbers.h"
-#include "environment/base/output.h"
-#include "environment/base/paths.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/output.h"
+#include "base/paths.h"
+#include "base/text.h"
 #include "environment/linemode/commandfile.h"
 #include "environment/linemode/iteminput.h"
 

@@ -1,6 +1,6 @@
 #include "environment/menu/lists.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "environment/buffer/values.h"
 #include "environment/callbacks.h"
 #include "environment/items/kinds.h"

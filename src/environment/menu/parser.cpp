@@ -17,8 +17,8 @@
 // DialogBox Wave" makes a button open that dialog. Until its block is read, the place is held by an item of a type
 // that the language does not have.
 
-#include "environment/base/numbers.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/text.h"
 #include "environment/items/dialogs.h"
 #include "environment/linemode/startdialog.h"
 #include "environment/menu/lists.h"

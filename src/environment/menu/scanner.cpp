@@ -1,8 +1,8 @@
 #include "environment/menu/scanner.h"
 
-#include "environment/base/numbers.h"
-#include "environment/base/options.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/options.h"
+#include "base/text.h"
 #include "platform/files.h"
 #include "platform/frontend.h"
 #include "platform/system.h"

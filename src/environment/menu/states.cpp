@@ -1,6 +1,6 @@
 #include "environment/menu/states.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "platform/frontend.h"
 
 #include <algorithm>

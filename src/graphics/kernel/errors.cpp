@@ -1,6 +1,6 @@
 #include "graphics/kernel/errors.h"
 
-#include "environment/base/numbers.h"
+#include "base/numbers.h"
 #include "graphics/kernel/kernel.h"
 #include "graphics/kernel/plotfiles.h"
 #include "support/utilities/files.h"

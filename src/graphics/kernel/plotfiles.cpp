@@ -1,6 +1,6 @@
 #include "graphics/kernel/plotfiles.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "graphics/kernel/devices.h"
 #include "graphics/kernel/errors.h"
 #include "platform/files.h"

@@ -1,7 +1,7 @@
 #include "graphics/plot/axes.h"
 
-#include "environment/base/numbers.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/text.h"
 #include "graphics/kernel/draw.h"
 #include "graphics/kernel/errors.h"
 #include "graphics/kernel/window.h"

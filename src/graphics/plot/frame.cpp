@@ -1,6 +1,6 @@
 #include "graphics/plot/frame.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "graphics/kernel/errors.h"
 
 namespace {

@@ -5,7 +5,7 @@
 
 #include "graphics/plot/pies.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "graphics/kernel/draw.h"
 #include "graphics/kernel/errors.h"
 #include "graphics/plot/frame.h"

@@ -1,8 +1,8 @@
 #include "support/messages/messages.h"
 
-#include "environment/base/numbers.h"
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "support/text/text.h"
 #include "support/utilities/files.h"
 #include "support/utilities/run.h"

@@ -1,6 +1,6 @@
 #include "support/numerics/tables.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "support/numerics/vectors.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "support/numerics/machine.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "platform/files.h"
 #include "support/messages/messages.h"
 #include "support/printing/printstate.h"

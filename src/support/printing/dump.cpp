@@ -1,8 +1,8 @@
 // PTDUMP.DMP: all that the module knows, for the search of errors. Columns, headings and texts are numbered through
 // all tables, and refer to each other by these numbers. Texts come in pieces of one line.
 
-#include "environment/base/numbers.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/text.h"
 #include "support/printing/printstate.h"
 #include "support/utilities/files.h"
 

@@ -1,6 +1,6 @@
 // Where the columns of a table stand on the destination's lines, and what heads each page.
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "support/printing/printstate.h"
 #include "support/text/columns.h"
 

@@ -6,7 +6,7 @@
 //     Depth   Water depth at the point; the long headings stand side by side, and what does not fit on a line goes
 //             on below
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "support/printing/printstate.h"
 #include "support/text/columns.h"
 

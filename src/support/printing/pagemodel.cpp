@@ -1,9 +1,9 @@
 #include "support/printing/pagemodel.h"
 
-#include "environment/base/numbers.h"
-#include "environment/base/options.h"
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/options.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "support/text/columns.h"
 #include "support/utilities/dates.h"
 #include "support/utilities/files.h"

@@ -30,7 +30,7 @@
 #include <string>
 #include <string_view>
 
-struct VersionRecord; // environment/base/callbyname.h
+struct VersionRecord; // base/callbyname.h
 
 // What a routine answers. Below 0: nothing was printed.
 enum PrintStatus {

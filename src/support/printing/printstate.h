@@ -12,7 +12,7 @@
 
 #pragma once
 
-#include "environment/base/callbyname.h"
+#include "base/callbyname.h"
 #include "support/printing/pagemodel.h"
 #include "support/printing/print.h"
 

@@ -1,8 +1,8 @@
 // What is printed of a table: rows, lines of text, and the pages on which they stand.
 
-#include "environment/base/numbers.h"
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "support/messages/messages.h"
 #include "support/printing/printstate.h"
 #include "support/text/columns.h"

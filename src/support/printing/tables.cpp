@@ -1,4 +1,4 @@
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "support/printing/printstate.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "support/text/columns.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 
 #include <algorithm>
 

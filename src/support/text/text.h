@@ -4,7 +4,7 @@
 // case, numbers in a compact layout.
 //
 // Texts carry no blanks at their end, in or out. Where a column or a record needs a text of a fixed width, fit(text,
-// width) of environment/base/text.h makes it. The exceptions are the layouts that only make sense in a width
+// width) of base/text.h makes it. The exceptions are the layouts that only make sense in a width
 // ("Right", "Center", "Zero"): they return a text of exactly that width.
 //
 // Option texts count by their first letters: callers write "Upper", "Left", "Pretty".
@@ -27,7 +27,7 @@ int POSNBL(std::string_view text);
 //     i   the keyword's place in the list, from 1; an exact match wins over abbreviations
 //     0   none matches
 //     -m  the word is ambiguous, m keywords match
-// This is not the match of the menu (environment/base/text.h), which follows another rule.
+// This is not the match of the menu (base/text.h), which follows another rule.
 int KEYFND(std::string_view key, std::span<const std::string_view> keywords);
 int KEYFND(std::string_view key, std::span<const std::string> keywords);
 int KEYFND(std::string_view key, std::initializer_list<std::string_view> keywords);

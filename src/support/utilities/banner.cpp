@@ -1,9 +1,9 @@
 #include "support/utilities/banner.h"
 
-#include "environment/base/callbyname.h"
-#include "environment/base/numbers.h"
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/callbyname.h"
+#include "base/numbers.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "support/text/columns.h"
 #include "support/utilities/bigletters.h"
 #include "support/utilities/dates.h"

@@ -7,7 +7,7 @@
 
 #include <string_view>
 
-struct VersionRecord; // environment/base/callbyname.h
+struct VersionRecord; // base/callbyname.h
 
 // Writes the banner to a unit. On the standard output unit it is shown on the screen, and so also reaches the log.
 //     "SHORT"            79 columns, no new page

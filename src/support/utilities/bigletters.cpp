@@ -1,6 +1,6 @@
 #include "support/utilities/bigletters.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 
 #include <algorithm>
 #include <array>

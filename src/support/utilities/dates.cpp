@@ -1,7 +1,7 @@
 #include "support/utilities/dates.h"
 
-#include "environment/base/numbers.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/text.h"
 #include "platform/system.h"
 
 #include <algorithm>

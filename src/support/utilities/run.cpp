@@ -1,8 +1,8 @@
 #include "support/utilities/run.h"
 
-#include "environment/base/callbyname.h"
-#include "environment/base/options.h"
-#include "environment/base/text.h"
+#include "base/callbyname.h"
+#include "base/options.h"
+#include "base/text.h"
 #include "platform/frontend.h"
 #include "platform/process.h"
 #include "support/utilities/banner.h"

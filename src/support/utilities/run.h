@@ -26,7 +26,7 @@
 #include <string_view>
 #include <vector>
 
-struct VersionRecord; // environment/base/callbyname.h
+struct VersionRecord; // base/callbyname.h
 
 // ---- The way out
 

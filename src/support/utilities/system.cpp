@@ -1,6 +1,6 @@
 #include "support/utilities/system.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "platform/system.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "windows/items/control.h"
 
-#include "environment/base/output.h"
+#include "base/output.h"
 #include "environment/callbacks.h"
 #include "windows/items/choices.h"
 #include "windows/items/dialogs.h"

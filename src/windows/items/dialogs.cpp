@@ -1,7 +1,7 @@
 #include "windows/items/dialogs.h"
 
-#include "environment/base/options.h"
-#include "environment/base/output.h"
+#include "base/options.h"
+#include "base/output.h"
 #include "environment/callbacks.h"
 #include "environment/items/dialogs.h"
 #include "environment/linemode/journal.h"

@@ -4,9 +4,9 @@
 // beside it that shows the files.
 
 #include "windows/items/inputfield.h"
-#include "environment/base/output.h"
-#include "environment/base/paths.h"
-#include "environment/base/text.h"
+#include "base/output.h"
+#include "base/paths.h"
+#include "base/text.h"
 #include "environment/callbacks.h"
 #include "environment/items/dialogs.h"
 #include "environment/items/fields.h"

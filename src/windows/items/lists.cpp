@@ -4,7 +4,7 @@
 
 #include "windows/items/lists.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "environment/items/dialogs.h"
 #include "environment/items/fields.h"
 #include "environment/items/valuekind.h"

@@ -1,6 +1,6 @@
 #include "windows/items/listview.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "windows/items/control.h"
 #include "windows/units.h"
 

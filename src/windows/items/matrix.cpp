@@ -14,8 +14,8 @@
 // The rows are those of the item. The list shows them and is never asked for them, so that whoever changes the item,
 // line mode or the program, changes what stands here.
 
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/items/fields.h"
 #include "environment/items/matrixrows.h"
 #include "windows/items/buttons.h"

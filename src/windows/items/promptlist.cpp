@@ -3,8 +3,8 @@
 // A list of prompts, each with a value (PFListBox). The field below it changes the value of the selected one; Return
 // leads to the next.
 
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/output.h"
+#include "base/text.h"
 #include "environment/items/fields.h"
 #include "windows/items/control.h"
 #include "windows/items/inputfield.h"

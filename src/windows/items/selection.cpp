@@ -3,7 +3,7 @@
 // A row of buttons that change what is selected, as line mode's words do: Only, Include, Exclude ... The items in it
 // name the objects.
 
-#include "environment/base/output.h"
+#include "base/output.h"
 #include "environment/callbacks.h"
 #include "environment/items/dialogs.h"
 #include "windows/items/buttons.h"

@@ -2,7 +2,7 @@
 //
 // Several lines of text.
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "environment/items/dialogs.h"
 #include "windows/items/control.h"
 #include "windows/units.h"

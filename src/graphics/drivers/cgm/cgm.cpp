@@ -1,6 +1,6 @@
 #include "graphics/drivers/cgm/cgm.h"
 
-#include "environment/base/numbers.h"
+#include "base/numbers.h"
 #include "graphics/kernel/texts.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "graphics/drivers/cgm/encoding.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "graphics/kernel/plotfiles.h"
 #include "graphics/kernel/texts.h"
 #include "support/utilities/files.h"

@@ -1,6 +1,6 @@
 #include "graphics/drivers/svg/files.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 
 #pragma once
 
-#include "environment/base/registry.h"
+#include "base/registry.h"
 
 #include <string>
 #include <string_view>

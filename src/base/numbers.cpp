@@ -1,6 +1,6 @@
-#include "environment/base/numbers.h"
+#include "base/numbers.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 
 #include <algorithm>
 #include <charconv>

@@ -1,7 +1,7 @@
-#include "environment/base/registry.h"
+#include "base/registry.h"
 
-#include "environment/base/output.h"
-#include "environment/base/text.h"
+#include "base/output.h"
+#include "base/text.h"
 
 #include <deque>
 #include <new>

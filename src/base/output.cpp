@@ -1,6 +1,6 @@
-#include "environment/base/output.h"
+#include "base/output.h"
 
-#include "environment/base/text.h"
+#include "base/text.h"
 #include "platform/process.h"
 
 #include <algorithm>

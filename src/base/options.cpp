@@ -1,7 +1,7 @@
-#include "environment/base/options.h"
+#include "base/options.h"
 
-#include "environment/base/numbers.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/text.h"
 #include "platform/files.h"
 #include "platform/process.h"
 

@@ -1,6 +1,6 @@
-#include "environment/base/text.h"
+#include "base/text.h"
 
-#include "environment/base/numbers.h"
+#include "base/numbers.h"
 
 #include <algorithm>
 #include <bit>

@@ -1,6 +1,6 @@
-#include "database/setdialogs.h"
+#include "application/commands/set.h"
+#include "database/settings_fixture.h"
 #include "environment/buffer/binding.h"
-#include "settings_fixture.h"
 #include "support/printing/pagemodel.h"
 #include "support/printing/print.h"
 #include "tools/texts.h"

@@ -1,4 +1,4 @@
-// setdialogs.h
+// set.h
 //
 // The Set menu: dialogs that show and change settings.
 //
@@ -16,7 +16,7 @@
 
 #pragma once
 
-#include "environment/base/registry.h"
+#include "base/registry.h"
 
 #include <span>
 #include <string_view>

@@ -1,7 +1,7 @@
-#include "environment/base/paths.h"
+#include "base/paths.h"
 
-#include "environment/base/callbyname.h"
-#include "environment/base/text.h"
+#include "base/callbyname.h"
+#include "base/text.h"
 #include "platform/files.h"
 #include "platform/process.h"
 #include "platform/system.h"

@@ -1,14 +1,14 @@
-// setdialogs.cpp
+// set.cpp
 //
 // Each dialog is a list of items (SettingItem). Some do more when they are accepted: a line type belongs to one of
 // twenty lines, and the print destinations follow their settings.
 
-#include "database/setdialogs.h"
+#include "application/commands/set.h"
 
+#include "base/text.h"
 #include "database/devices.h"
 #include "database/settings.h"
 #include "environment/actions.h"
-#include "environment/base/text.h"
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
 #include "support/printing/print.h"

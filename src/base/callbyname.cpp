@@ -1,7 +1,7 @@
-#include "environment/base/callbyname.h"
+#include "base/callbyname.h"
 
-#include "environment/base/numbers.h"
-#include "environment/base/text.h"
+#include "base/numbers.h"
+#include "base/text.h"
 
 #include <array>
 
