@@ -16,6 +16,7 @@
 #include "environment/startup.h"
 #include "platform/frontend.h"
 #include "platform/process.h"
+#include "support/messages/remarks.h"
 
 #include <functional>
 #include <utility>
@@ -52,6 +53,11 @@ public:
   ~InterruptDialog() { frontEnd().WiInterruptHide(); }
   InterruptDialog(const InterruptDialog&) = delete;
   InterruptDialog& operator=(const InterruptDialog&) = delete;
+};
+
+// What the application remarked while it worked is told when an item has been activated, done or refused.
+struct RemarksAtEnd {
+  ~RemarksAtEnd() { tellRemarks(); }
 };
 
 // --- the items whose values go with a call
@@ -479,6 +485,7 @@ GlCbkStatus GlItemActivate(GlCaller caller, GlItem& item) {
   state.toBeLogged = state.refused = false;
   state.pending.journalReplaced = false;
   const WaitCursor cursor;
+  const RemarksAtEnd remarks;
   if (GlItemIsDialog(item)) {
     visitBelow(item, [](GlItem& each) {
       if (const ListRecord* list = GlListRecord(each)) GlFillLists(list->lists, &each);

@@ -2,6 +2,7 @@
 
 #include "base/output.h"
 #include "platform/process.h"
+#include "support/messages/remarks.h"
 #include "support/utilities/files.h"
 #include "tools/tempdir.h"
 #include "tools/texts.h"
@@ -122,6 +123,19 @@ TEST_F(Messages, AppendedTextBreaksAtABlankBeforeColumn73) {
   MSGPUT(std::string(60, 'a'));
   MSGAPP(1, "twelve chars exactly"); // a word ends in the last column that fits
   EXPECT_EQ(buffered(), std::string(60, 'a') + " twelve\nchars exactly\n");
+}
+
+TEST_F(Messages, RemarksAreToldOnceWithWhatTheyAreAbout) {
+  for (const char* name : {"HEAVE", "PITCH", "HEAVE"})
+    remark(Severity::note, "No results for some wave directions: $. Waves from there are left out.", name);
+  remark(Severity::warning, "The sum of the probabilities is not 1");
+  for (int i = 1; i <= 36; i++) remark(Severity::info, "Mirrored:", "V" + std::to_string(i));
+  tellRemarks();
+  tellRemarks();
+  EXPECT_EQ(shown(), "    * No results for some wave directions: HEAVE and PITCH. Waves from there\n"
+                     "      are left out.\n"
+                     "   ** The sum of the probabilities is not 1\n"
+                     "      Mirrored: V1, V2 and 34 more\n");
 }
 
 TEST_F(Messages, InputOutputErrorIsALineOfItsOwn) {
