@@ -162,8 +162,8 @@ private:
   void drawHeights() {
     isGrid_ = x_.size() * y_.size() == z_.size();
     if (isGrid_ && !(rises(x_) && rises(y_))) spreadOut();
-    const Extremes x = MIMATB(x_);
-    const Extremes y = MIMATB(y_);
+    const graphics::Extremes x = MIMATB(x_);
+    const graphics::Extremes y = MIMATB(y_);
     const GridRange range{x.minimum, x.maximum, y.minimum, y.maximum};
     const Grid grid = evenGrid(range);
     if (entry_.type == CurveType::contour) {

@@ -409,7 +409,7 @@ bool DWWCRG(char axis, const GraphCurve& entry, Range& range) {
     range = {columns.front().centre - columns.front().width / 2, columns.back().centre + columns.back().width / 2};
     return true;
   }
-  const Extremes extremes = MIMATB(values);
+  const graphics::Extremes extremes = MIMATB(values);
   if (extremes.minimum > extremes.maximum) return false;
   range = {extremes.minimum, extremes.maximum};
   const bool standsOnAxis = entry.type >= CurveType::histogram && entry.type <= CurveType::bar3D;

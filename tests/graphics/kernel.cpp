@@ -434,7 +434,7 @@ TEST(Kernel, HatchesForADeviceThatCannot) {
 
 namespace {
 struct Refusing : Driver {
-  int order(const Order&) override { return 0; }
+  int order(const graphics::Order&) override { return 0; }
   void control(ControlOrder& order) override {
     if (order.letter() == 'C') order.words[1] = 133;
   }

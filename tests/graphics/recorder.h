@@ -48,7 +48,7 @@ private:
     Device(std::vector<std::string>& lines, int capabilities, int textCapabilities)
         : lines_(lines), capabilities_(capabilities), textCapabilities_(textCapabilities) {}
 
-    int order(const Order& order) override {
+    int order(const graphics::Order& order) override {
       std::string line = integerText(order.word);
       const bool reals = order.orderClass() == 4 || order.orderClass() == 5;
       if (order.orderClass() == 7) {

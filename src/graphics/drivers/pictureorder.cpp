@@ -4,7 +4,7 @@
 
 namespace {
 
-Action actionOf(const Order& order) {
+Action actionOf(const graphics::Order& order) {
   const int sub = order.subCode();
   switch (order.orderClass()) {
   case 4:
@@ -72,6 +72,7 @@ int openDescriptor(const ControlOrder& open) {
   return option > 0 ? option : std::max(open.words[1].integer() & 127, 1);
 }
 
-PictureOrder::PictureOrder(const Order& order) : action(actionOf(order)), value(order.operand()), data(order.data) {
+PictureOrder::PictureOrder(const graphics::Order& order)
+    : action(actionOf(order)), value(order.operand()), data(order.data) {
   if (action == Action::beginPicture) value = order.picture();
 }

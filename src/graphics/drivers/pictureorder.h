@@ -2,7 +2,7 @@
 //
 // What a picture order means, read once for all drivers.
 //
-//     int order(const Order& raw) override {
+//     int order(const graphics::Order& raw) override {
 //       const PictureOrder order(raw);
 //       switch (order.action) {
 //       case Action::move: pen = map({order.real(0), order.real(1)}); break;
@@ -72,7 +72,7 @@ inline int openOption(const ControlOrder& open, std::size_t k) { return open.wor
 int openDescriptor(const ControlOrder& open);
 
 struct PictureOrder {
-  explicit PictureOrder(const Order& order);
+  explicit PictureOrder(const graphics::Order& order);
 
   // Data word i, from 0; 0 when the order has fewer.
   float real(std::size_t i) const { return i < data.size() ? data[i].real() : 0.0f; }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-int PlotDriver::order(const Order& raw) {
+int PlotDriver::order(const graphics::Order& raw) {
   const PictureOrder order(raw);
   if (picture_.take(order)) return 0;
   switch (order.action) {

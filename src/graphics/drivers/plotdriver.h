@@ -18,7 +18,7 @@
 
 class PlotDriver : public Driver {
 public:
-  int order(const Order& raw) override;
+  int order(const graphics::Order& raw) override;
   void control(ControlOrder& order) override;
 
 protected:

@@ -44,7 +44,7 @@ const DeviceName* findDevice(int device) {
 // Device 1 takes everything and does nothing with it.
 class EmptyDevice : public Driver {
 public:
-  int order(const Order&) override { return 0; }
+  int order(const graphics::Order&) override { return 0; }
   void control(ControlOrder& order) override {
     if (order.letter() == '@') order.words[6] = hasColourTable;
   }
@@ -53,7 +53,7 @@ public:
 // Device 0 would keep the pictures drawn on it in a store. There is none: it can be asked, not drawn on.
 class PictureStore : public Driver {
 public:
-  int order(const Order&) override { return 0; }
+  int order(const graphics::Order&) override { return 0; }
   void control(ControlOrder& order) override {
     if (order.letter() == '@') {
       order.words[4] = 1;

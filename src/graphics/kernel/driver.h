@@ -81,6 +81,8 @@ private:
   std::int32_t bits_ = 0;
 };
 
+namespace graphics {
+
 struct Order {
   int word = 0;
   std::span<const Word> data;
@@ -91,8 +93,10 @@ struct Order {
   int picture() const { return static_cast<int>(static_cast<std::uint32_t>(word) >> 4); } // class 10
 };
 
+} // namespace graphics
+
 // The characters of a text order (class 7), in Latin-1: two to a data word, the first in bits 8-15.
-std::string orderText(const Order& order);
+std::string orderText(const graphics::Order& order);
 
 // A control order: a letter, its words, and room for the answer.
 //
@@ -141,7 +145,7 @@ class Driver {
 public:
   virtual ~Driver() = default;
   virtual void initialise() {}
-  virtual int order(const Order& order) = 0; // 0: taken; anything else is an error of the driver, and fatal
+  virtual int order(const graphics::Order& order) = 0; // 0: taken; anything else is an error of the driver, and fatal
   virtual void control(ControlOrder& order) = 0;
   virtual void release() {}
 };

@@ -56,7 +56,7 @@ int deviceStatus() {
 
 } // namespace graphics
 
-std::string orderText(const Order& order) {
+std::string orderText(const graphics::Order& order) {
   std::string text;
   const auto length = static_cast<std::size_t>(order.operand());
   for (const Word word : order.data) {

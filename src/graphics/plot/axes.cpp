@@ -65,15 +65,15 @@ bool overlap(const TextBox& a, const TextBox& b) {
       const PlotPoint from = (*box)[i];
       const PlotPoint to = (*box)[(i + 1) % 4];
       const auto range = [&](const TextBox& of) {
-        Extremes e{undefinedValue, -undefinedValue};
+        graphics::Extremes e{undefinedValue, -undefinedValue};
         for (const PlotPoint& p : of) {
           const float distance = (p.x - from.x) * (to.y - from.y) - (p.y - from.y) * (to.x - from.x);
           e = {std::min(e.minimum, distance), std::max(e.maximum, distance)};
         }
         return e;
       };
-      const Extremes ra = range(a);
-      const Extremes rb = range(b);
+      const graphics::Extremes ra = range(a);
+      const graphics::Extremes rb = range(b);
       if (ra.maximum < rb.minimum || rb.maximum < ra.minimum) return false;
     }
   return true;

@@ -301,7 +301,7 @@ void PLOCON(std::span<const float> z, int nx, int ny, float first, float last, f
   argument(1);
   if (z.size() < nodes) ZPERRS(714, static_cast<int>(nodes));
 
-  Extremes heights{undefinedValue, -undefinedValue};
+  graphics::Extremes heights{undefinedValue, -undefinedValue};
   for (const float height : z.first(nodes))
     if (height < 0.9f * undefinedValue)
       heights = {std::min(heights.minimum, height), std::max(heights.maximum, height)};

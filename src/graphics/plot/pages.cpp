@@ -39,7 +39,7 @@ void setAxis(int number, const NiceLimits& limits, bool falling) {
   ZPAXDF(number);
 }
 
-Extremes limitsOf(std::span<const float> values, int axis) {
+graphics::Extremes limitsOf(std::span<const float> values, int axis) {
   argument(2);
   ZPIRNG(static_cast<int>(std::min<std::size_t>(values.size(), 1)), 1, 1);
   argument(3);
@@ -86,19 +86,19 @@ void DEFAX(float start, float end, float step, int axis) {
 
 void DEFAXA(std::span<const float> values, int axis, bool falling) {
   const PlotCall call(670);
-  const Extremes extremes = limitsOf(values, axis);
+  const graphics::Extremes extremes = limitsOf(values, axis);
   setAxis(axis, NICLAB(extremes.minimum, extremes.maximum, 5), falling);
 }
 
 void DEFAXX(std::span<const float> values, int axis, bool falling) {
   const PlotCall call(671);
-  const Extremes extremes = limitsOf(values, axis);
+  const graphics::Extremes extremes = limitsOf(values, axis);
   setAxis(axis, NIGLAB(extremes.minimum, extremes.maximum), falling);
 }
 
-Extremes MIMATB(std::span<const float> values, int stride) {
+graphics::Extremes MIMATB(std::span<const float> values, int stride) {
   const PlotCall call(640);
-  Extremes extremes{undefinedValue, -undefinedValue};
+  graphics::Extremes extremes{undefinedValue, -undefinedValue};
   for (std::size_t i = 0; i < values.size(); i += static_cast<std::size_t>(stride))
     if (isDefined(values[i])) {
       extremes.minimum = std::min(extremes.minimum, values[i]);

@@ -49,13 +49,17 @@ void DEFAXX(std::span<const float> values, int axis, bool falling = false);
 
 // ---- Data
 
+namespace graphics {
+
 struct Extremes {
   float minimum = 0;
   float maximum = 0;
 };
 
+} // namespace graphics
+
 // Over every stride-th value that is not missing; 1.0e30 and -1.0e30 when all are. REQUIRES: values, stride >= 1.
-Extremes MIMATB(std::span<const float> values, int stride = 1);
+graphics::Extremes MIMATB(std::span<const float> values, int stride = 1);
 
 // Values from here on are missing data: 1.0e30.
 float UNDEF();

@@ -296,7 +296,7 @@ void ZP3MSH(std::span<const float> z, int nx, int ny, const GridRange& range) {
   setLimits(state.axes[1], range.yMin, range.yMax);
   PlotDirection& up = state.axes[2];
   if (!up.defined) {
-    Extremes heights = MIMATB(s.heights);
+    graphics::Extremes heights = MIMATB(s.heights);
     if (heights.minimum > heights.maximum) heights = {0, 0}; // all are missing
     if (heights.maximum - heights.minimum < 1e-6f)
       heights.maximum = std::max(1.001f * heights.minimum, heights.minimum + 0.001f * (range.xMax - range.xMin));

@@ -35,7 +35,7 @@ int widthOf(const PictureOrder& order) {
 
 // ---- Orders
 
-int PixelDriver::order(const Order& raw) {
+int PixelDriver::order(const graphics::Order& raw) {
   constexpr int deviceWindow = 2;
   if (raw.orderClass() == deviceWindow && raw.subCode() == 3) {
     status_ = raw.operand() > windows ? illegalWindow : raw.operand() != 1 ? noSuchWindow : 0;

@@ -15,7 +15,7 @@
 
 class PixelDriver : public Driver {
 public:
-  int order(const Order& order) override;
+  int order(const graphics::Order& order) override;
   void control(ControlOrder& order) override;
 
 protected:

@@ -43,7 +43,7 @@ void PrinterDriver::begin() {
   isEmpty_ = true;
 }
 
-int PrinterDriver::order(const Order& order) {
+int PrinterDriver::order(const graphics::Order& order) {
   const Action action = PictureOrder(order).action;
   if (action == Action::draw || action == Action::text || action == Action::marker) isEmpty_ = false;
   return PixelDriver::order(order);

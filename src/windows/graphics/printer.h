@@ -12,7 +12,7 @@
 
 class PrinterDriver : public PixelDriver {
 public:
-  int order(const Order& order) override;
+  int order(const graphics::Order& order) override;
   void release() override { surface_.end(); }
 
 protected:

@@ -127,7 +127,7 @@ bool ScreenDriver::open(const DeviceOptions& options) {
   return true;
 }
 
-int ScreenDriver::order(const Order& order) {
+int ScreenDriver::order(const graphics::Order& order) {
   if (!widget_) return PixelDriver::order(order);
   if (!again_ && PictureOrder(order).action != Action::nextPage) {
     orders_.push_back({order.word, data_.size(), order.data.size()});

@@ -46,7 +46,7 @@ private:
 
 class ScreenDriver : public PixelDriver {
 public:
-  int order(const Order& order) override;
+  int order(const graphics::Order& order) override;
   void release() override;
   GraphWidget* widget() { return widget_; }
 

@@ -54,7 +54,7 @@ bool isDone(int status) { return (status & 4) != 0; } // the paper has moved on,
 
 } // namespace
 
-int PenPlotter::order(const Order& raw) {
+int PenPlotter::order(const graphics::Order& raw) {
   switch (PictureOrder(raw).action) { // a new sheet may be larger or smaller: first the sheet, then the point on it
   case Action::move:
   case Action::draw:

@@ -26,7 +26,7 @@
 
 class PenPlotter : public PlotDriver {
 public:
-  int order(const Order& raw) override;
+  int order(const graphics::Order& raw) override;
   void release() override;
 
 private:

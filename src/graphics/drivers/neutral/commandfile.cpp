@@ -41,7 +41,7 @@ void CommandFile::control(ControlOrder& order) {
   }
 }
 
-int CommandFile::order(const Order& order) {
+int CommandFile::order(const graphics::Order& order) {
   constexpr int withoutZ = 1024;
   if (!isOpen_) return 0;
   const bool shorten = flat_ && order.orderClass() == 5 && (order.word & withoutZ) == 0 && !order.data.empty();

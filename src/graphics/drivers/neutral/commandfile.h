@@ -18,7 +18,7 @@
 
 class CommandFile : public Driver {
 public:
-  int order(const Order& order) override;
+  int order(const graphics::Order& order) override;
   void control(ControlOrder& order) override;
   void release() override;
 
