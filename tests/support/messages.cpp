@@ -82,9 +82,9 @@ TEST_F(Messages, SeverityIsShownByStarsAndNoHigherThanTheHighest) {
 TEST_F(Messages, FieldsTakeTheirValuesInOrder) {
   message(Severity::warning, "Body $$$$$$$$ at $$$.$$ has $$$$ panels, $$$$G$$$ m, $$$$$E$$", "SHIP", 3.14159f, 42,
           90.0, 1234.5);
-  message(Severity::info, "too long: $$$ $$$$$ $$.$", "SHIP", 123456, 12345.0f);
+  message(Severity::info, "too long: $$$ $$$$$ $$.$ and $$$$G$$$ to $$$.$$", "SHIP", 123456, 12345.0f, -90.0f, -135.0f);
   EXPECT_EQ(shown(), "   ** Body SHIP     at   3.14 has   42 panels, 90.0     m, 1.23E+03\n"
-                     "      too long: *** ***** ****\n");
+                     "      too long: *** 123456 12345 and -90      to -135\n");
 }
 
 TEST_F(Messages, LetterBeforeDollarsBelongsToTheField) {

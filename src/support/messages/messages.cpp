@@ -101,23 +101,33 @@ std::optional<Place> nextField() {
   return std::nullopt;
 }
 
-void writeField(const MessageField& field, std::string_view text) {
-  const std::size_t width = static_cast<std::size_t>(field.width);
+void replaceField(const MessageField& field, std::string_view text) {
   std::string& line = state().lines[static_cast<std::size_t>(field.line) - 1];
   const std::size_t before = line.size();
-  line.replace(static_cast<std::size_t>(field.column) - 1, width,
-               characterCount(text) > width ? std::string(width, '*') : fit(text, width));
+  line.replace(static_cast<std::size_t>(field.column) - 1, static_cast<std::size_t>(field.width), text);
   state().cursor.column += line.size() - before;
 }
 
+void writeField(const MessageField& field, std::string_view text) {
+  const std::size_t width = static_cast<std::size_t>(field.width);
+  replaceField(field, characterCount(text) > width ? std::string(width, '*') : fit(text, width));
+}
+
+// A number that its field has no room for, as -135 in "$$$.$$", is written out: the message is about it.
+void writeNumber(const MessageField& field, const std::string& edited, std::string whole) {
+  whole.resize(std::max(whole.size(), static_cast<std::size_t>(field.width)), ' ');
+  replaceField(field, edited.starts_with('*') ? whole : edited);
+}
+
 void writeReal(const MessageField& field, double value) {
-  const std::string misfit(static_cast<std::size_t>(field.width), '*');
+  std::string edited = "*";
   switch (field.letter) {
-  case 'E': writeField(field, scientificField(value, field.width, field.places)); break;
-  case 'F': writeField(field, fixedField(value, field.width, field.places)); break;
-  case 'G': writeField(field, generalField(value, field.width, field.places)); break;
-  default: writeField(field, misfit); break;
+  case 'E': edited = scientificField(value, field.width, field.places); break;
+  case 'F': edited = fixedField(value, field.width, field.places); break;
+  case 'G': edited = generalField(value, field.width, field.places); break;
+  default: break;
   }
+  writeNumber(field, edited, generalText(value, 6));
 }
 
 void appendWhen(std::string_view word, std::string_view name) {
@@ -229,7 +239,7 @@ void MSGFTX(std::string_view text) {
 
 void MSGFIV(int value) {
   const MessageField field = FINDLC();
-  field.width > 0 ? writeField(field, integerField(value, field.width)) : MSGAPI(1, value);
+  field.width > 0 ? writeNumber(field, integerField(value, field.width), integerText(value)) : MSGAPI(1, value);
 }
 
 void MSGFRV(float value) {

@@ -23,10 +23,10 @@
 //     $$$.$$    a real number, fixed point, 2 places               MSGFRV (float), MSGFDV (double)
 //     $$$$E$$$  the same with an exponent: 1.234E+01
 //     $$$$G$$$  fixed point with 3 significant digits where that is possible, else with an exponent
-// A value that does not fit fills its field with stars. A "." or one of the letters E, F, G directly before a "$"
-// belongs to the field, so write "LENGTH$$$", but "SIZE $$$"; one directly behind a real field, "$$$.$$.", ends the
-// program. A text that comes from the user goes into a field, or is appended when every field has its value: then a
-// "$" in it is never taken for a field.
+// A number that does not fit is written out all the same; a text that does not fills its field with stars. A "." or
+// one of the letters E, F, G directly before a "$" belongs to the field, so write "LENGTH$$$", but "SIZE $$$"; one
+// directly behind a real field, "$$$.$$.", ends the program. A text that comes from the user goes into a field, or is
+// appended when every field has its value: then a "$" in it is never taken for a field.
 //
 // Severities: 0 tells, 1 notes, 2 warns. The buffer holds 24 lines of 80 characters; a longer text goes on in further
 // lines, joined by "&". Whatever is issued also goes to the run's log file.
