@@ -11,9 +11,19 @@
 #include <algorithm>
 #include <array>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
+
+// Says that several rows of a matrix give values for the same frequency or cell. All of them are kept: a function may
+// jump, but a new value may also have been meant to replace the old one.
+//     tellRepeated("SC1", "cell", "Hs 2.0 and period 7.0", true)
+void tellRepeated(std::string_view name, std::string_view place, std::string_view which, bool changed);
+// The same for the points of a function, which are sorted. One that is changed had these frequencies before; what was
+// repeated among them already is not told again.
+void tellRepeatedFrequencies(std::string_view name, std::span<const float> frequencies,
+                             std::optional<std::span<const float>> before = {});
 
 // None when a column cannot be read, or has too many rows; that is told, with its consequence in a second line.
 template <std::size_t n>

@@ -8,6 +8,7 @@
 // stays in the form in which it was created: the Change dialog shows that matrix, by states that are set for it.
 
 #include "base/callbyname.h"
+#include "base/numbers.h"
 #include "base/text.h"
 #include "envfatigue/commands.h"
 #include "envfatigue/description.h"
@@ -20,6 +21,7 @@
 #include <algorithm>
 #include <cmath>
 #include <iterator>
+#include <set>
 
 namespace {
 
@@ -224,7 +226,8 @@ GlCbkStatus showStatistics(GlActionText) {
 // The first two columns are height and period, the last one says how often. Those between them, if there are any,
 // describe the spectrum.
 template <std::size_t columnCount>
-bool readCells(const KindDialog& dialog, WaveStatistics& statistics, std::vector<SpectrumShape>& shapes) {
+bool readCells(const KindDialog& dialog, bool create, WaveStatistics& statistics,
+               std::vector<SpectrumShape>& shapes) {
   const bool occurrences = statistics.input == CellInput::occurrences;
   std::array<std::string_view, columnCount> idents;
   std::ranges::copy_n((occurrences ? dialog.occurrences : dialog.probabilities).begin(), columnCount, idents.begin());
@@ -248,8 +251,14 @@ bool readCells(const KindDialog& dialog, WaveStatistics& statistics, std::vector
     message(Severity::warning, "No cells in the diagram specified. The\nscatter diagram is not stored");
     return false;
   }
+  std::set<std::array<float, columnCount - 1>> known;
   for (std::size_t i = 0; i < columns->back().size(); i++) {
     const auto& c = *columns;
+    std::array<float, columnCount - 1> seaState;
+    for (std::size_t k = 0; k < seaState.size(); k++) seaState[k] = c[k][i];
+    if (!known.insert(seaState).second)
+      tellRepeated(statistics.name, "cell", "Hs " + RealToText(c[0][i]) + " and period " + RealToText(c[1][i]),
+                   !create);
     const double share = occurrences ? c.back()[i] / total : c.back()[i];
     statistics.cells.push_back({c[0][i], c[1][i], static_cast<float>(share), ""});
     if constexpr (columnCount > 3)
@@ -351,8 +360,9 @@ GlCbkStatus storeStatistics(GlActionText action) {
     } else {
       statistics.input = inputOf(*before);
     }
-    const bool read = dialog->kind == StatisticsKind::allParameterScatter ? readCells<7>(*dialog, statistics, shapes)
-                                                                          : readCells<3>(*dialog, statistics, shapes);
+    const bool read = dialog->kind == StatisticsKind::allParameterScatter
+                          ? readCells<7>(*dialog, create, statistics, shapes)
+                          : readCells<3>(*dialog, create, statistics, shapes);
     if (!read) return GlCbkStop;
     if (before) keepSpreading(*before, statistics);
   }

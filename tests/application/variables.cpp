@@ -173,6 +173,12 @@ TEST_F(Variables, MirroredOntoTheOtherSide) {
   told([] { CHARVM(std::vector<std::string>{"SWAY"}); });
   EXPECT_EQ(RSTRCL("SWAY")->directions, (Reals{-45, 45}));
   expectValues("SWAY", -45, {-45, 0});
+
+  // New values for 45 degrees are mirrored, not lost to the old mirror of them.
+  store("HEAVE", 45, {7, 0});
+  told([] { CHARVM(std::vector<std::string>{"HEAVE"}); });
+  expectValues("HEAVE", 45, {7, 0});
+  expectValues("HEAVE", 315, {7, 0});
 }
 
 TEST_F(Variables, ChangedForOneDirectionAndSpeed) {

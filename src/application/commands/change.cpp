@@ -58,7 +58,7 @@ GlCbkStatus openVariable(GlActionText) {
   const std::vector<std::string> names = RSLNAM(TRC::NAM);
   if (names.empty()) return nothingToChange("response variables");
   shownVariable = names[0];
-  return XSPTXT("Name", shownVariable) == XsStatus::ok ? showVariable() : GlCbkStop;
+  return GlPut({XSPUND("Names"), XSPTXT("Name", shownVariable)}) == GlCbkDone ? showVariable() : GlCbkStop;
 }
 
 GlCbkStatus chooseVariable(GlActionText) {

@@ -17,6 +17,7 @@
 #include "support/text/text.h"
 
 #include <algorithm>
+#include <cmath>
 #include <set>
 #include <tuple>
 
@@ -185,6 +186,18 @@ GlCbkStatus createUserSpecified(NewVariable named) {
   return answer(RSUSRV(named, *speedIncluded));
 }
 
+// Only results that were read give the length of the ship that Froude numbers refer to.
+void tellSpeed(float froude) {
+  const float length = DAGERA("CHAR LENGTH", DSCDIR().directory, 1).first(1);
+  const float speed = froude * std::sqrt(length * DAGERC("GRAVITY"));
+  const bool isRead = EFEXST(BOD::NAM);
+  message(isRead ? Severity::info : Severity::note,
+          "Froude numbers refer to a characteristic length of " + REATXT(length) + " m" +
+              (isRead ? ",\nfrom the results that were read: "
+                      : ".\nIt comes from results that are read, and none were: ") +
+              REATXT(froude, "Left", "Pretty", 3) + " is " + REATXT(speed, "Left", "Pretty", 3) + " m/s");
+}
+
 } // namespace
 
 bool RSUSRV(const NewVariable& variable, bool speedIncluded) {
@@ -207,15 +220,15 @@ bool RSUSRV(const NewVariable& variable, bool speedIncluded) {
   for (const Group& group : groups) {
     const auto& [froude, direction, frequency, real, imaginary] = group.front();
     speeds.insert(froude);
-    if (RSTRDP(variable.name, direction, froude, dataOf(group))) registerWaveDirection(direction);
+    const TransferFunctionData data = dataOf(group);
+    tellRepeatedFrequencies(variable.name, data.frequencies);
+    if (RSTRDP(variable.name, direction, froude, data)) registerWaveDirection(direction);
   }
   if (speedIncluded) {
     const int place = DSCDIR().directory;
     const int count = static_cast<int>(speeds.size());
     DAPUIA("FORWARD SPEED", std::span(&count, 1), place);
-    // Without a result file nobody has given the length of the ship.
-    const float length = DAGERA("CHAR LENGTH", place, 1).first(1);
-    message(Severity::info, "Froude numbers refer to a characteristic length of " + REATXT(length) + " m");
+    tellSpeed(*speeds.rbegin());
   }
   return true;
 }

@@ -135,6 +135,7 @@ GlCbkStatus changePoints(const std::string& name, FunctionControl spectrum) {
     return GlCbkStop;
   }
   EFSRXY(Order::ascending, frequencies, densities);
+  if (const auto before = EFFNXY(name)) tellRepeatedFrequencies(name, frequencies, before->abscissae);
   spectrum.parameters = parametersOfPoints(frequencies, densities);
   if (!EFFUCD(name, spectrum)) return GlCbkStop;
   EFFNXA(name, frequencies, densities);

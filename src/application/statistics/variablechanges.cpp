@@ -45,7 +45,7 @@ void tellMirrored(std::string_view name, float froude, float direction, float on
   MSGAPP(1, name);
   MSGAPP(1, "for Froude number: $.$$$");
   MSGFRV(froude);
-  MSGAPP(1, direction <= -100 ? "and direction: $$$$.$$" : "and direction: $$$.$$");
+  MSGAPP(1, "and direction: $$$.$$");
   MSGFRV(direction);
   MSGAPP(1, "is mirrored onto direction $$$.$$");
   MSGFRV(onto);
@@ -59,12 +59,14 @@ bool mirror(const std::string& name, Symmetry symmetry) {
   for (float froude : pairs->froudeNumbers) {
     for (auto direction = pairs->directions.rbegin(); direction != pairs->directions.rend(); ++direction) {
       if (std::abs(std::remainder(*direction, 180.0f)) < tolerance) continue; // on the line
+      const float onto = mirrored(*direction, pairs->directions, tolerance);
+      // What is known for 0 to 180 degrees counts: new values for 45 are not lost to the old mirror of them at 315.
+      if (std::remainder(*direction, 360.0f) < 0 && storedTransferFunction(name, onto, froude)) continue;
       auto data = storedTransferFunction(name, *direction, froude);
       if (!data) continue;
       if (symmetry == Symmetry::antisymmetric)
         for (auto* values : {&data->real, &data->imaginary})
           std::ranges::transform(*values, values->begin(), std::negate());
-      const float onto = mirrored(*direction, pairs->directions, tolerance);
       registerWaveDirection(onto);
       if (!RSTRDP(name, onto, froude, *data)) return false;
       tellMirrored(name, froude, *direction, onto);
@@ -102,6 +104,8 @@ bool CHARVA(std::string_view name, std::string_view description) {
     return false;
   }
   EFSRT3(Order::ascending, frequencies, real, imaginary);
+  const auto before = storedTransferFunction(name, direction.value, froude).value_or(TransferFunctionData());
+  tellRepeatedFrequencies(name, frequencies, before.frequencies);
   control->texts[0] = description;
   return RSTRCC(name, *control) && RSTRDP(name, direction.value, froude, {frequencies, real, imaginary});
 }

@@ -335,6 +335,7 @@ GlCbkStatus CREUSR() {
                             parametersOfPoints(frequencies, densities)}))
     return GlCbkStop;
   EFFNXA(given->name, frequencies, densities);
+  tellRepeatedFrequencies(given->name, frequencies);
   message(Severity::info, "Created user defined wave spectrum: $$$$$$$$", given->name);
   return GlCbkDone;
 }
@@ -371,6 +372,7 @@ GlCbkStatus CREU2D() {
   for (const Heading& run : runs) {
     const std::span frequency = std::span(frequencies).subspan(run.first, run.count);
     const std::span density = std::span(densities).subspan(run.first, run.count);
+    tellRepeatedFrequencies(given->name, frequency);
     if (!EFDWCD(given->name, {std::string(storedType(SpectrumType::directional)), spectrumTexts(given->description),
                               parametersOfPoints(frequency, density)}) ||
         !EFPDWS(given->name, headings[run.first], frequency, density))
