@@ -13,7 +13,6 @@
 #include <algorithm>
 #include <array>
 #include <memory>
-#include <random>
 #include <stdexcept>
 
 namespace ds {
@@ -101,14 +100,12 @@ bool finishIndexes(const std::vector<int>& slots) {
   return done;
 }
 
-// A number that no other run has; never 0, which stands in files that are closed.
-std::int32_t newRun() { return static_cast<std::int32_t>(std::random_device()() & JMXINT) | 1; }
-
 // Opens an existing file and reads its header. 0, or the number of the report.
 int openOld(DatabaseFile& file, std::string_view name) {
-  if (int status = file.pages.openExisting(name))
-    return status == PageFile::sideFileMissing ? DSIERR(-20, "DSIFOP", {}, file.pages.name())
-                                               : DSIERR(-11, "DSIFOP", {status}, name);
+  int opened = file.pages.openExisting(name);
+  if (opened == PageFile::sideFileMissing || opened == PageFile::sideFileDamaged)
+    return DSIERR(opened, "DSIFOP", {}, file.pages.name());
+  if (opened != 0) return DSIERR(-11, "DSIFOP", {opened}, name);
   file.header.resize(pageWords);
   if (int status = file.pages.read(1, 1, file.header.data())) return DSIERR(-13, "DSDBFO", {status}, name);
   std::vector<std::int32_t>& header = file.header;
@@ -136,16 +133,14 @@ int openOld(DatabaseFile& file, std::string_view name) {
   int result = 0;
   if (header[headerOpened] != header[headerClosed]) {
     result = DSIERR(-19, "DSDBFO", {header[headerOpened], header[headerClosed]}, name);
-    // Pages behind the last one that the header knows may belong to a directory.
-    if (file.pages.pages() > file.lastPage()) {
+    // Pages behind the last one that the header knows may belong to a directory, unless the file has had a side file.
+    if (header[sideFileWord] == 0 && file.pages.pages() > file.lastPage()) {
       header[headerLastPage] = file.pages.pages();
       file.changed = true;
     }
   }
   header[headerOpened]++;
-  header[headerRun] = newRun();
-  int status = file.pages.writeHeader(headerOpened, {&header[headerOpened], headerRun - headerOpened + 1});
-  if (status == 0) status = file.pages.begin(header[headerRun]);
+  int status = file.pages.writeHeader(headerOpened, {&header[headerOpened], 1});
   return status != 0 ? writeFailure(file, status) : result;
 }
 
@@ -156,13 +151,10 @@ int openNew(DatabaseFile& file, std::string_view name, bool scratch, int slots) 
   file.header.assign(static_cast<std::size_t>(pages) * pageWords, 0);
   std::ranges::copy(newHeader, file.header.begin());
   file.header[headerSlots] = slots;
-  file.header[headerRun] = newRun();
   file.header[headerLastPage] = pages;
-  if (int failure = file.pages.reserve(pages)) return DSIERR(-12, "DSIFA1", {failure}, unitText(file.unit));
   std::vector<PageFile::Write> writes;
   addPages(writes, 1, file.header.data(), pages, 0);
   status = file.pages.write(writes);
-  if (status == 0) status = file.pages.begin(file.header[headerRun]);
   return status == 0 ? 0 : writeFailure(file, status);
 }
 
@@ -181,15 +173,14 @@ DatabaseFile& fileOf(int directorySlot) { return *findFile(slot(UNDIR, directory
 
 void forgetFiles() { files.clear(); }
 
-int DSIFPG(DatabaseFile& file, int pages, int& firstPage) {
-  int last = file.lastPage();
-  if (int status = file.pages.reserve(last + pages)) return DSIERR(-12, "DSIFA1", {status}, unitText(file.unit));
-  firstPage = last + 1;
-  file.header[headerLastPage] = last + pages;
+int DSIFPG(DatabaseFile& file, int pages) {
+  int firstPage = file.lastPage() + 1;
+  file.header[headerLastPage] += pages;
+  file.pages.reserve(file.lastPage());
   file.changed = true;
   for (int each = 1; each <= control(MCDIR); each++)
-    if (slot(IDDIR, each) != 0 && slot(UNDIR, each) == file.unit) slot(LSTRC, each) = last + pages;
-  return 0;
+    if (slot(IDDIR, each) != 0 && slot(UNDIR, each) == file.unit) slot(LSTRC, each) = file.lastPage();
+  return firstPage;
 }
 
 int writeChangedPages(DatabaseFile& file) {
@@ -239,12 +230,10 @@ int saveFile(DatabaseFile& file, bool closing) {
   // In order, every opening has its closing, also after runs that had none.
   std::int32_t closedBefore = file.header[headerClosed];
   if (closing) file.header[headerClosed] = file.header[headerOpened];
-  file.header[headerChanging] = 1; // until the last page is written
   addPages(writes, 1, file.header.data(), static_cast<int>(file.header.size()) / pageWords, 0);
 
   std::ranges::sort(writes, {}, &PageFile::Write::page);
   int status = file.pages.write(writes);
-  file.header[headerChanging] = 0;
   if (status == 0) status = file.pages.commit(file.lastPage());
   if (status != 0) {
     file.header[headerClosed] = closedBefore;
@@ -273,8 +262,6 @@ int closeFile(DatabaseFile& file, int option) {
     if (status != 0) result = writeFailure(file, status);
   }
   if (option == 5) result = saveFile(file, true);
-  static constexpr std::int32_t noRun = 0;
-  if (result == 0) file.pages.writeHeader(headerRun, {&noRun, 1});
   int status = file.pages.close();
   if (status != 0) {
     DSIERR(-15, "DSIFCL", {status}, unitText(file.unit));

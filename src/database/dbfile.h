@@ -14,9 +14,9 @@
 //     header  1  -13579                  5  times opened       11 to 16  4, 4, 8, 2, 3, 4096
 //             2  version, 941101         6  times closed       17 to 26  sizes of the parts of a directory
 //             3  28 words of header      7  4096 words a page  27        number of slots
-//             4  23 words a slot         8  0; while it is     28        last page in use
-//                                           open, which run
-//                                        9  1: it needs its side file
+//             4  23 words a slot         8  number of its side    28        last page in use
+//                                           file (pagefile.h)
+//                                        9  1: it needs that one
 //     slot    1  first page of the directory's area, 0: free   2  its size   3  words for records   4 to 23  title
 //
 // A file that was opened 3 times and closed 2 times was not closed in order.
@@ -32,8 +32,8 @@
 //     JSCR   creates a file without a name that disappears when it is closed
 // Returns 0, or
 //     -11 cannot open (also when another program uses the file), -13 cannot read, -14 cannot write,
-//     -16 no database file, -17 an old version, -18 other word sizes, -20 the side file that it needs is missing:
-//     the file is closed again;
+//     -16 no database file, -17 an old version, -18 other word sizes, -20 the side file that it needs is missing,
+//     -8 or damaged: the file is closed again, as it was;
 //     -19 it was not closed properly last time: the file is open all the same, as it was last saved.
 [[nodiscard]] int DSDBFO(int unit, int option, std::string_view fileName, int& slots);
 

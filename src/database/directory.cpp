@@ -155,11 +155,7 @@ int createDirectory(int unit, int id, int chosen, DirectoryShape& shape) {
   int memoryPages = pagesOf(place.size + 2 * pages);
   if (int status = DSIPAL(memoryPages, -chosen, -1, start)) return status;
   DatabaseFile* file = findFile(unit);
-  if (file)
-    if (int status = DSIFPG(*file, pagesOf(place.size + pages), place.firstPage)) {
-      DSIPFR(memoryPages, -chosen, start);
-      return status;
-    }
+  if (file) place.firstPage = DSIFPG(*file, pagesOf(place.size + pages));
 
   enterSlot(chosen, unit, id, JNEWRW, shape, start, place);
   std::fill_n(&word(start), place.size, 0);
@@ -173,13 +169,14 @@ int createDirectory(int unit, int id, int chosen, DirectoryShape& shape) {
   for (DirectoryDate each : {unusedDate, savedDate, openedDate}) UTPACK(directory().date(each), "");
   beside(chosen).changed = true;
 
-  // In the file it exists from now on, empty, whatever becomes of the declarations.
+  // In the file it exists from now on, empty, whatever becomes of the declarations; on a full disc from the next save
+  // that finds room.
   std::vector<std::int32_t> pagesOfArea(static_cast<std::size_t>(pagesOf(place.size + pages)) * pageWords, 0);
   std::copy_n(&word(start), place.size + pages, pagesOfArea.begin());
   std::vector<PageFile::Write> writes;
   for (int at = 0; at < pagesOf(place.size + pages); at++)
     writes.push_back({place.firstPage + at, &pagesOfArea[static_cast<std::size_t>(at * pageWords)], id});
-  if (int status = file->pages.write(writes)) return DSIERR(-14, "DSDIRO", {status}, file->pages.name());
+  if (file->pages.write(writes) != 0) return 0;
   DatabaseFile::Slot entry = file->slot(id);
   entry.firstPage() = place.firstPage;
   entry.size() = place.size;
@@ -223,6 +220,7 @@ int openDirectory(int unit, int id, int status, int chosen, DirectoryShape& shap
     DSISDR(0);
     return unsound();
   }
+  file.pages.forgetSideFile();
   // The declarations of this run begin with the first table.
   directory().declaredTable() = directory().declaredField() = 0;
   putDate(directory().date(openedDate));

@@ -43,6 +43,10 @@ constexpr Failure failures[] = {
      "Illegal value of parameter JNALLO = $$$$\nJNALLO*JNBYIN is not divisible by JNBYRE and JNBYDP\n"
      "JNBYIN = $$$$    JNBYRE = $$$$    JNBYDP = $$$$"},
     {-6, internal, "JLNPAG has to be dividable by JLNFRC\nJLNPAG = $$$$$$$$ and JLNFRC = $$$$$$$$"},
+    {-8, information,
+     "Failed to OPEN DATABASE file\n%t\nThe last run was stopped while it changed the file, and what\n"
+     "would put it back, the file with .undo behind its name, is\ndamaged. Nothing has been changed; go on with a "
+     "backup"},
     {-9, information,
      "Failed to ALLOCATE space\nRequested RECORD size = $$$$$$$$$$$$ would exceed\n"
      "max. DIRECTORY size MSDIR = $$$$$$$$$$$$ integer words"},
@@ -67,8 +71,8 @@ constexpr Failure failures[] = {
      "DATABASE file\n%t\nhas previously NOT BEEN CLOSED properly\n"
      "DATABASE file may be incorrect or incomplete\nNo. times opened = $$$$$$ and closed = $$$$$$"},
     {-20, information,
-     "Failed to OPEN DATABASE file\n%t\nThe last run was stopped while it changed the file. To open it as\n"
-     "it was before, bring the file with .undo behind its name here, too"},
+     "Failed to OPEN DATABASE file\n%t\nThe last run was stopped while it changed the file. To open\n"
+     "it as it was before, bring the file with .undo behind its\nname here, too"},
     {-21, programming,
      "Number of bytes per INTEGER do not correspond\nInitialization value = $$$$ and compiled value = $$$$"},
     {-22, programming,
@@ -169,6 +173,14 @@ constexpr Failure failures[] = {
      "IDTAB = $$$$$$$$ and IDFLD = $$$$$$$$"},
     {-110, programming, "FIELD kind = $$$$$$$$ is not implemented\nIDFLD = $$$$$$$$ cannot be accessed"},
 };
+
+constexpr bool fitsItsLines(const Failure& failure) {
+  std::size_t length = 0;
+  for (char each : failure.text)
+    if (length = each == '\n' ? 0 : length + 1; length > lineLength - textColumn) return false;
+  return true;
+}
+static_assert(std::ranges::all_of(failures, fitsItsLines), "longer lines are cut");
 
 // Set by the first fatal report and never cleared: what fails while it closes the files must not close them again.
 bool fatalReport = false;

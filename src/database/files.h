@@ -20,8 +20,6 @@ enum HeaderWord {
   headerSlotSize,
   headerOpened,
   headerClosed,
-  headerRun = runWord,
-  headerChanging = changingWord,
   headerSlots = 26,
   headerLastPage
 };
@@ -49,8 +47,9 @@ struct DatabaseFile {
 DatabaseFile* findFile(int unit);
 DatabaseFile& fileOf(int directorySlot); // of an open directory that has one
 
-// Takes new pages at the end of the file. 0, or -12.
-int DSIFPG(DatabaseFile& file, int pages, int& firstPage);
+// Takes new pages at the end of the file, and answers the first one. On a full disc they stay in memory, and the next
+// save finds their room or says that there is none.
+int DSIFPG(DatabaseFile& file, int pages);
 
 // Writes the changed pages of all directories of the file, without saving: makes room in memory. 0, or -14.
 int writeChangedPages(DatabaseFile& file);

@@ -8,6 +8,7 @@
 #include <array>
 #include <cerrno>
 #include <cstring>
+#include <random>
 #include <utility>
 
 namespace ds {
@@ -22,9 +23,9 @@ using Page = std::array<std::int32_t, pageWords>;
 struct UndoHeader {
   std::array<char, 8> mark{'D', 'S', 'U', 'N', 'D', 'O', '0', '1'};
   std::int32_t savedPages = 0;
-  std::int32_t run = 0;
+  std::int32_t number = 0;
   std::uint32_t sum = 0;
-  std::int32_t spare = 0;
+  std::int32_t records = 0; // that are needed; 0 in side files that do not say it
 };
 struct UndoRecord {
   std::int32_t page = 0;
@@ -40,7 +41,7 @@ std::uint32_t checksum(std::uint64_t sum, std::span<const std::int32_t> words) {
   return static_cast<std::uint32_t>(sum ^ (sum >> 32));
 }
 std::uint32_t checksum(const UndoHeader& header) {
-  std::array<std::int32_t, 2> words{header.savedPages, header.run};
+  std::array<std::int32_t, 2> words{header.savedPages, header.number};
   return checksum(1, words);
 }
 std::uint32_t checksum(const UndoRecord& record) {
@@ -56,52 +57,86 @@ int ioStatus(int error, int other) {
 constexpr int writeError = 38;
 constexpr int readError = 39;
 
-// Writes the old pages back that the side file holds: all, or those of one directory.
-int writeBack(BlockFile& file, const BlockFile& undo, int directory) {
+// What the header of a file says of its side file.
+struct SideFileMark {
+  std::int32_t number = 0;
+  std::int32_t changing = 0; // 1: the file needs it
+};
+constexpr std::int64_t markPosition = sideFileWord * integerBytes;
+static_assert(changingWord == sideFileWord + 1);
+
+int writeMark(BlockFile& file, SideFileMark mark) { return file.write(markPosition, &mark, sizeof mark); }
+
+std::int64_t recordPosition(int record) {
+  return static_cast<std::int64_t>(sizeof(UndoHeader)) + record * static_cast<std::int64_t>(sizeof(UndoRecord));
+}
+
+// Reads a record, from 0. 0, an error, or that it is damaged.
+int readRecord(const BlockFile& undo, int number, UndoRecord& record) {
+  int error = undo.read(recordPosition(number), &record, sizeof record);
+  return error != 0 ? error : record.page > 0 && checksum(record) == record.sum ? 0 : PageFile::sideFileDamaged;
+}
+
+// Counts the records that can be used. 0, an error, or that one is damaged that is needed.
+int countRecords(const BlockFile& undo, const UndoHeader& header, int& records) {
   static UndoRecord record;
-  std::int64_t position = sizeof(UndoHeader);
-  while (undo.read(position, &record, sizeof record) == 0 && record.page > 0 && checksum(record) == record.sum) {
-    position += static_cast<std::int64_t>(sizeof record);
+  int error = 0;
+  for (records = 0; recordPosition(records + 1) <= undo.size(); records++)
+    if ((error = readRecord(undo, records, record)) != 0) break;
+  if (error == PageFile::sideFileDamaged && header.records > 0 && records >= header.records) error = 0;
+  return error == 0 && records < header.records ? PageFile::sideFileDamaged : error;
+}
+
+// Writes the old pages back that the side file holds: all, or those of one directory.
+int writeBack(BlockFile& file, const BlockFile& undo, int records, SideFileMark mark, int directory = -1) {
+  static UndoRecord record;
+  for (int i = 0; i < records; i++) {
+    if (int error = readRecord(undo, i, record)) return error;
     if (directory >= 0 && record.directory != directory) continue;
+    if (record.page == 1) std::memcpy(&record.content[sideFileWord], &mark, sizeof mark);
     if (int error = file.write((record.page - 1) * pageBytes, record.content.data(), pageBytes)) return error;
   }
   return 0;
 }
 
-// Puts a file back to its last save when a side file stands beside it.
-int recover(BlockFile& file, const std::string& undoName) {
-  std::int32_t changing = 0;
-  if (int error = file.read(changingWord * integerBytes, &changing, sizeof changing)) return error > 0 ? error : 0;
-  if (!fileExists(undoName)) return changing == 1 ? PageFile::sideFileMissing : 0;
-  {
-    BlockFile undo;
+// Puts a file back to its last save when its side file stands beside it. That one stays, and can be used again.
+int recover(BlockFile& file, const std::string& undoName, bool& recovered) {
+  SideFileMark mark;
+  if (int error = file.read(markPosition, &mark, sizeof mark)) return error > 0 ? error : 0;
+  BlockFile undo;
+  if (fileExists(undoName))
     if (int error = undo.openExisting(undoName)) return error;
-    UndoHeader header;
-    std::int32_t run = 0;
-    if (int error = file.read(runWord * integerBytes, &run, sizeof run)) return error > 0 ? error : 0;
-    // Without a whole header nothing had been changed yet.
-    if (undo.read(0, &header, sizeof header) == 0 && header.mark == UndoHeader{}.mark &&
-        header.sum == checksum(header) && header.run == run) {
-      if (int error = writeBack(file, undo, -1)) return error;
-      std::int64_t saved = header.savedPages * pageBytes;
-      if (file.size() > saved)
-        if (int error = file.truncate(saved)) return error;
-      changing = 0;
-      if (int error = file.write(changingWord * integerBytes, &changing, sizeof changing)) return error;
-      if (int error = file.sync()) return error;
-    } else if (changing == 1) {
-      return PageFile::sideFileMissing; // this one belongs to another file
-    }
+  UndoHeader header;
+  bool belongs = undo.isOpen() && undo.read(0, &header, sizeof header) == 0 && header.mark == UndoHeader{}.mark &&
+                 header.sum == checksum(header) && header.number == mark.number &&
+                 (mark.changing == 1 || header.records > 0); // else nothing had been changed
+  if (!belongs) {
+    if (mark.changing == 1) return PageFile::sideFileMissing;
+    return undo.isOpen() ? removeForGood(undoName) : 0;
   }
-  return removeForGood(undoName);
+  int records = 0;
+  if (int error = countRecords(undo, header, records)) return error;
+  mark.changing = 1;
+  int error = writeMark(file, mark);
+  if (error == 0) error = writeBack(file, undo, records, mark);
+  if (std::int64_t saved = header.savedPages * pageBytes; error == 0 && file.size() > saved)
+    error = file.truncate(saved);
+  mark.changing = 0;
+  if (error == 0) error = writeMark(file, mark);
+  if (error == 0) error = file.sync();
+  recovered = error == 0;
+  return error;
 }
+
+// A number that no other side file has; 0 stands in files that never had one.
+std::int32_t newNumber() { return static_cast<std::int32_t>(std::random_device()() & JMXINT) | 1; }
 
 } // namespace
 
 int PageFile::openExisting(std::string_view name) {
   name_ = absolutePath(name);
   if (int error = file_.openExisting(name_)) return ioStatus(error, 30);
-  if (int error = recover(file_, undoName())) {
+  if (int error = recover(file_, undoName(), recovered_)) {
     file_.close();
     return ioStatus(error, 30);
   }
@@ -109,9 +144,17 @@ int PageFile::openExisting(std::string_view name) {
   return 0;
 }
 
+int PageFile::forgetSideFile() {
+  if (!recovered_) return 0;
+  if (int error = removeForGood(undoName())) return ioStatus(error, writeError);
+  recovered_ = false;
+  return 0;
+}
+
 int PageFile::create(std::string_view name) {
   name_ = absolutePath(name);
   new_ = true;
+  number_ = newNumber(); // the header tells by it that pages behind the last one are nobody's
   if (fileExists(name_))
     if (int error = replaced_.openExisting(name_)) return ioStatus(error, 30);
   if (fileExists(newName())) {
@@ -128,12 +171,13 @@ int PageFile::create(std::string_view name) {
 int PageFile::takeName() {
   int error = 0;
   if (replaced_.isOpen()) {
-    // It is put in order before it becomes the backup.
-    error = recover(replaced_, undoName());
-    if (error == PageFile::sideFileMissing) error = 0;
-  } else if (fileExists(undoName())) {
-    error = removeForGood(undoName());
+    // It is put in order before it becomes the backup. When that cannot be done, its side file goes with it.
+    bool recovered = false;
+    error = recover(replaced_, undoName(), recovered);
+    if (error == sideFileDamaged) error = renameFile(undoName(), name_ + ".bak.undo");
+    if (error == sideFileMissing) error = 0;
   }
+  if (error == 0 && fileExists(undoName())) error = removeForGood(undoName());
   if (error == 0) error = replaceFile(newName(), name_, name_ + ".bak");
   if (error != 0) return error;
   replaced_.close();
@@ -171,27 +215,31 @@ int PageFile::beginUndo() {
   written_ = true;
   // Before the first save there is nothing to go back to.
   if (undo_.isOpen() || scratch_ || savedPages_ == 0) return 0;
-  UndoHeader header;
-  header.savedPages = savedPages_;
-  header.run = run_;
-  header.sum = checksum(header);
+  if (int status = forgetSideFile()) return status;
+  // Somebody may have given it, or its folder, another name.
+  if (std::string now = file_.path(); fileExists(now)) name_ = now;
+  number_ = newNumber();
+  records_ = 0;
+  secured_ = -1;
   int error = undo_.create(undoName());
-  if (error == 0) error = undo_.write(0, &header, sizeof header);
+  if (error == 0) error = writeUndoHeader();
   if (error == 0) error = syncFolderOf(undoName());
   if (error != 0) {
     undo_.close();
     removeFile(undoName());
     return ioStatus(error, writeError);
   }
-  undoLength_ = sizeof header;
-  undoSynced_ = false;
   kept_.assign(static_cast<std::size_t>(savedPages_) + 1, false);
   return 0;
 }
 
-int PageFile::markChanging(bool changing) {
-  std::int32_t word = changing ? 1 : 0;
-  return file_.write(changingWord * integerBytes, &word, sizeof word);
+int PageFile::writeUndoHeader() {
+  UndoHeader header;
+  header.savedPages = savedPages_;
+  header.number = number_;
+  header.sum = checksum(header);
+  header.records = records_;
+  return undo_.write(0, &header, sizeof header);
 }
 
 int PageFile::keep(const Write& write, const std::int32_t* oldContent) {
@@ -200,18 +248,39 @@ int PageFile::keep(const Write& write, const std::int32_t* oldContent) {
   record.directory = write.directory;
   std::memcpy(record.content.data(), oldContent, pageBytes);
   record.sum = checksum(record);
-  if (int error = undo_.write(undoLength_, &record, sizeof record)) return ioStatus(error, writeError);
-  undoLength_ += static_cast<std::int64_t>(sizeof record);
-  undoSynced_ = false;
+  if (int error = undo_.write(recordPosition(records_), &record, sizeof record)) return ioStatus(error, writeError);
+  records_++;
   kept_[static_cast<std::size_t>(write.page)] = true;
   return 0;
 }
 
-int PageFile::write(std::span<const Write> writes) {
-  if (writes.empty()) return 0;
+// Brings the side file to the device before the pages change that its last records hold, and only then says that they
+// are needed: a machine that fails cannot leave a file that waits for what was never written.
+int PageFile::secureUndo() {
+  if (!undo_.isOpen() || records_ == secured_) return 0;
+  bool first = secured_ < 0;
+  int error = first ? 0 : undo_.sync();
+  if (error == 0) error = writeUndoHeader();
+  if (error == 0) error = undo_.sync();
+  if (error == 0 && first) error = writeMark(file_, {number_, 1});
+  if (error == 0 && first) error = file_.sync();
+  if (error == 0) secured_ = records_;
+  return ioStatus(error, writeError);
+}
+
+int PageFile::write(std::span<const Write> wanted) {
+  if (wanted.empty()) return 0;
   if (int status = beginUndo()) return status;
+  static Page first, old;
+  std::vector<Write> writes(wanted.begin(), wanted.end());
+  for (Write& each : writes) {
+    if (each.page != 1) continue;
+    SideFileMark mark{number_, undo_.isOpen() ? 1 : 0};
+    std::copy_n(each.words, pageWords, first.begin());
+    std::memcpy(&first[sideFileWord], &mark, sizeof mark);
+    each.words = first.data();
+  }
   // First the old contents; a page that does not differ is not written at all.
-  static Page old;
   std::vector<bool> same(writes.size(), false);
   for (std::size_t i = 0; i < writes.size(); i++) {
     int number = writes[i].page;
@@ -221,24 +290,18 @@ int PageFile::write(std::span<const Write> writes) {
     if (same[i]) continue;
     if (int status = keep(writes[i], old.data())) return status;
   }
-  if (undo_.isOpen() && !undoSynced_) {
-    int error = undo_.sync();
-    // Only now, so that a machine that fails cannot leave a file that waits for a side file without contents.
-    if (error == 0) error = markChanging(true);
-    if (error != 0) return ioStatus(error, writeError);
-    undoSynced_ = true;
-  }
+  int status = secureUndo();
+  if (status == 0) status = reserve(std::ranges::max(writes, {}, &Write::page).page);
+  if (status != 0) return status;
   // Pages that follow one another in the file and in memory go in one piece.
   for (std::size_t i = 0; i < writes.size();) {
     std::size_t end = i + 1;
     while (end < writes.size() && !same[i] && !same[end] && writes[end].page == writes[end - 1].page + 1 &&
            writes[end].words == writes[end - 1].words + pageWords)
       end++;
-    if (!same[i]) {
-      if (int status = reserve(writes[end - 1].page)) return status;
+    if (!same[i])
       if (int error = file_.write((writes[i].page - 1) * pageBytes, writes[i].words, (end - i) * pageBytes))
         return ioStatus(error, writeError);
-    }
     i = end;
   }
   return 0;
@@ -260,11 +323,6 @@ int PageFile::writeHeader(int firstWord, std::span<const std::int32_t> words) {
   return ioStatus(file_.write(firstWord * integerBytes, words.data(), words.size_bytes()), writeError);
 }
 
-int PageFile::begin(std::int32_t run) {
-  run_ = run;
-  return new_ || scratch_ ? 0 : ioStatus(file_.sync(), writeError);
-}
-
 int PageFile::endUndo(int pages) {
   int error = 0;
   if (undo_.isOpen()) {
@@ -281,10 +339,12 @@ int PageFile::endUndo(int pages) {
 }
 
 int PageFile::commit(int pages) {
+  // Pages that were taken for a directory and never written are there all the same.
+  if (int status = reserve(pages)) return status;
   int error = 0;
   if (pages < pages_) error = file_.truncate(pages * pageBytes);
   // All that is to be saved is in the file: it could do without its side file.
-  if (error == 0) error = markChanging(false);
+  if (error == 0) error = writeMark(file_, {number_, 0});
   if (error == 0 && !scratch_) error = file_.sync();
   if (error == 0 && new_) error = takeName();
   if (error == 0) error = endUndo(pages);
@@ -293,16 +353,18 @@ int PageFile::commit(int pages) {
 
 int PageFile::revert() {
   if (!undo_.isOpen()) return 0;
-  int error = writeBack(file_, undo_, -1);
+  int error = secured_ < 0 ? 0 : writeBack(file_, undo_, secured_, {number_, 1});
   if (error == 0) error = file_.truncate(savedPages_ * pageBytes);
-  if (error == 0) error = markChanging(false);
+  if (error == 0) error = writeMark(file_, {number_, 0});
   if (error == 0) error = file_.sync();
   if (error == 0) error = endUndo(savedPages_);
   return ioStatus(error, writeError);
 }
 
 int PageFile::revertDirectory(int directory) {
-  return undo_.isOpen() ? ioStatus(writeBack(file_, undo_, directory), writeError) : 0;
+  return undo_.isOpen() && secured_ > 0
+             ? ioStatus(writeBack(file_, undo_, secured_, {number_, 1}, directory), writeError)
+             : 0;
 }
 
 } // namespace ds

@@ -6,14 +6,24 @@
 // name with ".undo"; before a page of the saved file is overwritten for the first time, its old content is added
 // there and brought to the device:
 //
-//     header    "DSUNDO01" | pages of the saved file | run | checksum | 0               24 bytes
+//     header    "DSUNDO01" | pages of the saved file | number | checksum | records      24 bytes
 //     record    page number | directory | checksum | 0 | 4096 words of old content      16 + 16384 bytes, repeated
 //
 // A save writes all that has changed, brings it to the device, and empties the side file: with that it has happened,
-// and the side file is removed. Whoever opens the file and finds a side file beside it writes the old pages back and
-// cuts the file to its saved length. A record that is cut off or does not fit its checksum was never followed by a
-// change of its page. While the file needs its side file a word of the header says so: one that lies without it, moved
-// or copied, is refused.
+// and the side file is removed. Whoever opens the file and finds its side file beside it writes the old pages back and
+// cuts the file to its saved length.
+//
+// Each side file has a number of its own. The header of the file says which one belongs to it, and whether it needs
+// that one:
+//
+//     side file of that number             the old pages are written back
+//     another one, or none    needed       refused: the file was moved or copied without it
+//                             not needed   left from another state of the file, such as one before a backup was put
+//                                          in its place: it is removed
+//
+// While pages are written, in a save or back, both words stay as they are in page 1. So it does not matter where that
+// is stopped. The side file says how many of its records are needed; those behind them were never followed by a change
+// of their pages, and may be cut off. All are checked before the first one is written back.
 //
 // A new file is made beside its name, with ".new" behind it, and takes its place with its first save; a file that had
 // the name becomes name.bak only then.
@@ -30,17 +40,21 @@
 
 namespace ds {
 
-// Where the number of the run stands in the file's header, from 0.
-inline constexpr int runWord = 7;
-// And whether the file needs its side file.
+// Where the number of the side file stands in the file's header, from 0, and behind it whether the file needs it.
+// Both are written here; what callers put there does not count.
+inline constexpr int sideFileWord = 7;
 inline constexpr int changingWord = 8;
 
 // Every routine that can fail answers an I/O status (support/utilities/files.h), 0 when all went well.
 class PageFile {
 public:
-  // Opens the file as it was last saved, or answers that the side file that it needs does not lie beside it.
+  // Opens the file as it was last saved, or answers that the side file that it needs does not lie beside it or cannot
+  // be used. Nothing has been changed then.
   static constexpr int sideFileMissing = -20;
+  static constexpr int sideFileDamaged = -8;
   int openExisting(std::string_view name);
+  // What was opened is sound: the side file that brought it back is not needed any more.
+  int forgetSideFile();
   // A new file, which is gone when it is closed before its first save. One of that name is kept from others until then.
   int create(std::string_view name);
   int openScratch();
@@ -65,8 +79,6 @@ public:
 
   // Changes words of the header where they stand, saved or not: what must outlast an undo.
   int writeHeader(int firstWord, std::span<const std::int32_t> words);
-  // The number of this run, which is in the header now.
-  int begin(std::int32_t run);
 
   // True when something was written since the last save.
   bool unsaved() const { return written_; }
@@ -80,8 +92,9 @@ private:
   int beginUndo();
   int endUndo(int pages); // what is in the file stays, in that many pages; an error of BlockFile
   int keep(const Write& write, const std::int32_t* oldContent);
+  int secureUndo();
+  int writeUndoHeader();
   int takeName();
-  int markChanging(bool changing);
   std::string undoName() const { return name_ + ".undo"; }
   std::string newName() const { return name_ + ".new"; }
 
@@ -89,15 +102,16 @@ private:
   BlockFile undo_;
   BlockFile replaced_; // the file whose name a new one is to take
   std::string name_;   // the real one: a link to the file has no side file of its own
-  std::int32_t run_ = 0;
   bool scratch_ = false;
   bool new_ = false; // has not taken its name yet
   bool written_ = false;
   int pages_ = 0;
   int savedPages_ = 0;
-  std::vector<bool> kept_;      // pages whose saved content is in the side file
-  std::int64_t undoLength_ = 0; // of the side file
-  bool undoSynced_ = true;      // all of it is on the device
+  bool recovered_ = false;  // with a side file that is still there
+  std::int32_t number_ = 0; // of the last side file
+  std::vector<bool> kept_;  // pages whose saved content is in it
+  int records_ = 0;         // in the side file
+  int secured_ = -1;        // those that are on the device; -1: nor does the file say yet that it needs them
 };
 
 } // namespace ds

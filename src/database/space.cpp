@@ -154,17 +154,12 @@ void leavePage() {
 int addPages(int count) {
   int directorySlot = control(CCDIR);
   DatabaseFile* file = findFile(slot(UNDIR, directorySlot));
-  int start = noWord, inFile = noWord;
+  int start = noWord;
   int owner = file ? directorySlot : -directorySlot;
   if (int status = DSIPAL(count, owner, -1, start)) return status;
   std::fill_n(&word(start), count * pageWords, noWord);
-  if (file)
-    if (int status = DSIFPG(*file, count, inFile)) {
-      DSIPFR(count, owner, start);
-      return status;
-    }
   int logicalPage = directory().top() / pageWords;
-  filePage(logicalPage) = inFile;
+  filePage(logicalPage) = file ? DSIFPG(*file, count) : noWord;
   memoryWord(logicalPage) = start;
   engine.logicalPage[static_cast<std::size_t>(start / pageWords)] = logicalPage;
   return 0;

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cerrno>
 #include <fcntl.h>
+#include <filesystem>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -118,6 +119,11 @@ int BlockFile::write(std::int64_t position, const void* from, std::size_t size) 
   }
   if (stop) _exit(0);
   return 0;
+}
+
+std::string BlockFile::path() const {
+  std::error_code error;
+  return std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(handle_), error).string();
 }
 
 std::int64_t BlockFile::size() const {

@@ -9,6 +9,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <string>
 #include <string_view>
 
 class BlockFile {
@@ -31,6 +32,7 @@ public:
   int read(std::int64_t position, void* to, std::size_t size) const;
   int write(std::int64_t position, const void* from, std::size_t size);
 
+  std::string path() const; // where it is now, also when it was moved since; empty where the system does not tell
   std::int64_t size() const;
   int reserve(std::int64_t size);  // makes the file that long, with room on the disc; new bytes are 0
   int truncate(std::int64_t size); // cuts the file

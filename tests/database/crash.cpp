@@ -4,6 +4,8 @@
 #include "fixture.h"
 
 #include "platform/blockfile.h"
+#include "tools/texts.h"
+#include "tools/told.h"
 
 #include <functional>
 #include <sys/wait.h>
@@ -31,13 +33,16 @@ std::size_t stopAtLastChange(std::size_t bytes) {
 
 class Crash : public Database {
 protected:
-  // Runs the action in a process of its own that ends at the given change. True when it came to its end before.
+  // Runs the action in a process of its own that ends at the given change. False when it came to its end before.
   bool stopped(int change, const std::function<void()>& action) {
+    changesLeft = change;
+    return stopped(stopAtLastChange, action);
+  }
+  bool stopped(ChangeWatcher watcher, const std::function<void()>& action) {
     std::cout.flush();
     pid_t child = fork();
     if (child == 0) {
-      changesLeft = change;
-      watchChanges(stopAtLastChange);
+      watchChanges(watcher);
       action();
       _exit(7);
     }
@@ -119,6 +124,88 @@ TEST_F(Crash, TheLastSaveSurvivesEveryStop) {
     start();
   }
   EXPECT_GT(change, 30);
+}
+
+// The header's mark is written twice in a save: before the first page and behind the last one.
+std::size_t stopAtSecondMark(std::size_t bytes) {
+  static int marks = 0;
+  constexpr std::size_t markBytes = 8;
+  return bytes == markBytes && ++marks == 2 ? 0 : bytes;
+}
+
+// A run that was killed in a save, when all its pages had been written and nothing said yet that they hold.
+class StoppedSave : public Crash {
+protected:
+  void SetUp() override {
+    Quiet hush(2);
+    ASSERT_NO_FATAL_FAILURE(openSmall(JNEW));
+    step(1);
+    saved = contents();
+    ASSERT_EQ(DSDBFS(0, 0), 0);
+    ASSERT_TRUE(stopped(stopAtSecondMark, [&] {
+      openSmall(JOLD);
+      std::filesystem::copy_file("MODEL.MOD", "BACKUP.MOD");
+      step(2);
+      saveDatabase();
+    }));
+    model = readFile("MODEL.MOD");
+    side = readFile("MODEL.MOD.undo");
+  }
+  void restore(const std::string& sideFile) {
+    writeFile("MODEL.MOD", model);
+    writeFile("MODEL.MOD.undo", sideFile);
+  }
+  void expectSaved() {
+    Quiet hush(2);
+    ASSERT_NO_FATAL_FAILURE(openSmall(JOLD));
+    EXPECT_EQ(contents(), saved);
+    start();
+  }
+
+  std::string saved;       // contents of the last save
+  std::string model, side; // what the killed run left
+};
+
+TEST_F(StoppedSave, IsUndoneAlsoWhenThatIsStopped) {
+  bool more = true;
+  int change = 0;
+  for (; more; change++) {
+    restore(side);
+    more = stopped(change, [&] {
+      Quiet hush(2);
+      openSmall(JOLD);
+    });
+    SCOPED_TRACE(change);
+    expectSaved();
+  }
+  EXPECT_GT(change, 5);
+}
+
+TEST_F(StoppedSave, LeavesABackupAlone) {
+  restore(side);
+  writeFile("MODEL.MOD", readFile("BACKUP.MOD"));
+  expectSaved();
+}
+
+TEST_F(StoppedSave, IsNotUndoneWithADamagedSideFile) {
+  constexpr std::size_t header = 24, record = 16 + 16384;
+  ASSERT_EQ((side.size() - header) % record, 0u);
+  for (std::size_t at = header + 5000; at < side.size(); at += record) {
+    std::string damaged = side;
+    damaged[at] ^= 4;
+    // A record that is missing is no better than a wrong one.
+    for (const std::string& each : {damaged, side.substr(0, at)}) {
+      restore(each);
+      int slots = 0;
+      EXPECT_TRUE(
+          contains(told([&] { EXPECT_EQ(DSDBFO(1, JOLD, "MODEL.MOD", slots), -8); }), "Nothing has been changed"));
+      EXPECT_TRUE(readFile("MODEL.MOD") == model);
+      EXPECT_TRUE(readFile("MODEL.MOD.undo") == each);
+    }
+  }
+  // What was never needed may be cut off.
+  restore(side + side.substr(header, 1000));
+  expectSaved();
 }
 
 TEST_F(Crash, AStoppedReplacementKeepsTheOldModel) {

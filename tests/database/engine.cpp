@@ -495,20 +495,23 @@ TEST_F(Database, WithoutRoomOnTheDiscNothingIsLost) {
   ASSERT_EQ(open(JNEW, declareRow), 0);
   rows.create().put(key, 1);
   ASSERT_EQ(saveDatabase(), 0);
-  int made = 1;
+  constexpr int made = 5000; // 10 pages and their index
   std::string text = told([&] {
     FullDisc full(std::filesystem::file_size("MODEL.MOD") + 3 * 16384);
-    while (db::Row row = rows.create()) row.put(key, ++made);
+    for (int i = 2; i <= made; i++) rows.create().put(key, i);
+    EXPECT_EQ(rows.size(), made);
   });
-  EXPECT_TRUE(contains(text, "Failed to ALLOCATE DISC SPACE")) << text;
-  EXPECT_GT(made, 500);
-  EXPECT_EQ(rows.size(), made);
+  EXPECT_EQ(text, ""); // whoever works need not know
+  text = told([&] {
+    FullDisc full(std::filesystem::file_size("MODEL.MOD") + 3 * 16384);
+    EXPECT_EQ(saveDatabase(), -14);
+  });
+  EXPECT_TRUE(contains(text, "Failed to WRITE to DATABASE file")) << text;
 
-  EXPECT_TRUE(rows.create());
   ASSERT_EQ(DSDBFS(0, 0), 0);
   ASSERT_EQ(open(JOLD, declareRow), 0);
-  EXPECT_EQ(rows.size(), made + 1);
-  EXPECT_TRUE(db::find(key, made));
+  EXPECT_EQ(rows.size(), made);
+  for (int i : {1, 2, made / 2, made}) EXPECT_TRUE(db::find(key, i)) << i;
 }
 
 // A model of 20,000 rows, larger than the memory in which it is opened.
