@@ -59,6 +59,12 @@ std::string_view firstCharacters(std::string_view text, std::size_t count) {
   return text.substr(0, end);
 }
 
+std::string quotable(std::string_view text) {
+  constexpr std::size_t most = 60;
+  if (characterCount(text) <= most) return std::string(text);
+  return std::string(trimEnd(firstCharacters(text, most))) + " ...";
+}
+
 std::string_view firstBytes(std::string_view text, std::size_t bytes) {
   if (text.size() <= bytes) return text;
   std::size_t end = bytes;

@@ -21,6 +21,8 @@ std::size_t characterCount(std::string_view text);
 std::string_view firstCharacters(std::string_view text, std::size_t count);
 // As many whole characters as a field of that many bytes holds, in a file or the database.
 std::string_view firstBytes(std::string_view text, std::size_t bytes);
+// What a message quotes of a text: all of it, or the beginning of a long one and "...".
+std::string quotable(std::string_view text);
 
 // --- Padding and trimming
 

@@ -102,7 +102,7 @@ bool WindowFrontEnd::WiMessageBox(GlOwner owner, int channel, std::string_view t
   }
   QWidget* window = owner.window ? owner.window->widget.data() : nullptr;
   if (qobject_cast<QLineEdit*>(window) && channel != channelHelp) {
-    noteBeside(*window, shown(text));
+    sayAbout(*window, shown(text));
     return true;
   }
   switch (channel) {

@@ -138,6 +138,42 @@ TEST(Dialogs, CreateAWaveSpectrum) {
   EXPECT_EQ(printedBy(readFile("HULL.JNL")), typed);
 }
 
+// What is wrong with a field stands at the dialog's bottom, where it covers nothing, until the field has another text.
+TEST(Dialogs, TellWrongValuesAtTheirBottom) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    user.choose("Define", "Frequency Range");
+    user.fill("Lower Frequency", "1x2");
+    user.fill("Upper Frequency", std::string(400, '7') + "x");
+    user.note(user.note());
+    user.fill("Lower Frequency", "");
+    user.note(user.note());
+    user.note(user.misplaced());
+    user.fill("Upper Frequency", "2");
+    user.note("[" + user.note() + "]");
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, "Lower Frequency: 1x2 is not a numerical value.\n"
+                       "Upper Frequency: " +
+                           std::string(60, '7') + " ... is not a numerical value.\n\n[]\n");
+}
+
+// Typing replaces the value of the first field, whether the dialog is new or opens again.
+TEST(Dialogs, BeginAtTheirFirstField) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    for (const char* gravity : {"1", "2"}) {
+      user.choose("Define", "Constants");
+      user.press(std::string(gravity) + "\n");
+    }
+    user.choose("File", "Exit");
+  });
+  EXPECT_TRUE(run.notes.empty()) << run.notes;
+  const std::string journal = readFile("HULL.JNL");
+  EXPECT_TRUE(contains(journal, "DEFINE CONSTANTS GRAVITY 1\n")) << journal;
+  EXPECT_TRUE(contains(journal, "DEFINE CONSTANTS GRAVITY 2\n")) << journal;
+}
+
 // Rows are put in, replaced one after the other and taken out.
 TEST(Dialogs, EditTheRowsOfATable) {
   TempDir dir;

@@ -154,12 +154,16 @@ Widget* widgetNamed(std::string_view label) {
   return nullptr;
 }
 
-void press(QWidget& widget, int key, QChar letter = {}) {
+void pressKey(QWidget& widget, int key, QChar letter = {}) {
   const QString text = letter.isNull() ? QString() : QString(letter);
   for (QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
     QKeyEvent event(type, key, Qt::NoModifier, text);
     QApplication::sendEvent(&widget, &event);
   }
+}
+
+void pressKeys(QWidget& widget, std::string_view text) {
+  for (QChar c : QString::fromStdString(std::string(text))) pressKey(widget, c == '\n' ? Qt::Key_Return : 0, c);
 }
 
 void waitForAnswer(const std::function<void(QWidget&)>& action) {
@@ -241,8 +245,16 @@ void WindowUser::fill(std::string_view label, std::string_view text) {
   if (!field) return note("no field " + std::string(label) + " in '" + dialog() + "'");
   field->setFocus();
   QMetaObject::invokeMethod(field, "selectAll");
-  if (text.empty()) press(*field, Qt::Key_Delete);
-  for (QChar c : QString::fromStdString(std::string(text))) press(*field, c == '\n' ? Qt::Key_Return : 0, c);
+  if (text.empty()) pressKey(*field, Qt::Key_Delete);
+  pressKeys(*field, text);
+}
+
+void WindowUser::press(std::string_view keys) {
+  const GlItem* item = dialogInFront();
+  if (QWidget* widget = item ? widgetOf(*item)->focusWidget() : nullptr)
+    pressKeys(*widget, keys);
+  else
+    note("nothing has the keyboard in '" + dialog() + "'");
 }
 
 void WindowUser::pick(std::string_view label, std::string_view entry) {
@@ -265,7 +277,7 @@ void WindowUser::select(std::string_view label, const std::vector<std::string>& 
     if (std::ranges::find(lines, index.data().toString().toStdString()) != lines.end())
       list->selectionModel()->select(index, QItemSelectionModel::Select);
   }
-  press(*list, Qt::Key_Shift); // the user has finished
+  pressKey(*list, Qt::Key_Shift); // the user has finished
 }
 
 std::string WindowUser::shown(std::string_view label) {
@@ -286,7 +298,7 @@ std::string WindowUser::dialog() {
 
 std::string WindowUser::note() {
   const GlItem* item = dialogInFront();
-  const auto* label = item ? widgetOf(*item)->findChild<QLabel*>("note") : nullptr;
+  const auto* label = item ? widgetOf(*item)->findChild<QLabel*>("band") : nullptr;
   return label && label->isVisible() ? label->text().toStdString() : "";
 }
 
@@ -354,15 +366,15 @@ std::string WindowUser::accept() {
     if (matrix && matrix->rows == 0) {
       for (size_t i = 0; i < matrix->columnCount; i++) {
         QWidget& field = *widgetOf(*matrix->columns[i].field);
-        press(field, 0, '1');
-        press(field, Qt::Key_Return);
+        pressKey(field, 0, '1');
+        pressKey(field, Qt::Key_Return);
       }
     } else if (!matrix && list->model()->rowCount() > 0 && !list->selectionModel()->hasSelection()) {
       if (list->selectionMode() == QAbstractItemView::ExtendedSelection)
         list->selectAll();
       else
         list->setCurrentIndex(list->model()->index(0, 0));
-      press(*list, Qt::Key_Shift);
+      pressKey(*list, Qt::Key_Shift);
     }
   }
   for (int tries = 0; tries < 12; tries++) {
@@ -374,12 +386,11 @@ std::string WindowUser::accept() {
     if (standard == buttons.end()) break;
     (*standard)->click();
     if (note().starts_with("No input") && window.focusWidget())
-      press(*window.focusWidget(), 0, '5');
+      pressKey(*window.focusWidget(), 0, '5');
     else
       break;
   }
-  const auto* foot = window.findChild<QLabel*>("foot");
-  const std::string refusal = note() + (foot->isHidden() ? "" : foot->text().toStdString());
+  const std::string refusal = note();
   window.reject();
   return refusal;
 }

@@ -36,11 +36,12 @@ public:
   // In the dialog in front, by the label of the item: types into a field ("\n" is Return), chooses an entry of a menu,
   // selects lines of a list (and no others).
   void fill(std::string_view label, std::string_view text);
+  void press(std::string_view keys); // where the keyboard is in the dialog in front
   void pick(std::string_view label, std::string_view entry);
   void select(std::string_view label, const std::vector<std::string>& lines);
   std::string shown(std::string_view label); // what the field or the list holds; lines end with "\n"
   std::string dialog();                      // its title; empty when none is open
-  std::string note();                        // beside a field; empty when there is none
+  std::string note();                        // at the dialog's bottom; empty when there is none
   // What cannot be read in the dialog in front: "misplaced: ..." when a text is cut off or covered.
   std::string misplaced();
   // The ways to all entries that can be chosen now: "Print/Matrix/Added Mass".

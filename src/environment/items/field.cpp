@@ -421,20 +421,21 @@ void GlFieldError(GlItem& item, std::string& text, int code) {
     GlOutQueue(label.empty() ? "No input. " + expectedInput(field) : "No input to: " + label + ".\n");
     return;
   }
+  const std::string quoted = quotable(text);
   std::string message = label.empty() ? "" : label + ": ";
   if (code == kFieldWrongType) {
-    message += text + " is not a " + std::string(typeWords(field.type).refused) + ".\n";
+    message += quoted + " is not a " + std::string(typeWords(field.type).refused) + ".\n";
   } else if (code == kFieldTooLong) {
-    message += text + " has been truncated to ";
+    message += quoted + " has been truncated to ";
     text.resize(firstBytes(text, static_cast<size_t>(std::max(field.length, 0))).size());
     message += text + " (" + integerText(static_cast<int>(characterCount(text))) + " characters)\n";
   } else if (code == kFieldTooLarge || code == kFieldTooSmall) {
-    message += text + (code == kFieldTooLarge ? " is too large." : " is too small.") + " It must be" +
+    message += quoted + (code == kFieldTooLarge ? " is too large." : " is too small.") + " It must be" +
                boundsText(field.bounds) + ".\n";
   } else if (code < kFieldInList) {
     const size_t list = static_cast<size_t>(kFieldInList - code - 1);
     const GlItem* found = list < field.notFromList.size() ? GlListFind(field.notFromList[list]) : nullptr;
-    message += text + " matches " + (field.type == GlFieldType::Name ? "the name of " : "") + "an existing " +
+    message += quoted + " matches " + (field.type == GlFieldType::Name ? "the name of " : "") + "an existing " +
                (found ? found->labelText() : "value") + ".\n";
   }
   GlOutQueue(message);

@@ -9,99 +9,20 @@
 #include "environment/startup.h"
 #include "windows/items/buttons.h"
 #include "windows/items/control.h"
+#include "windows/items/dialogwindow.h"
 #include "windows/items/helptexts.h"
 #include "windows/items/inputfield.h"
 #include "windows/items/note.h"
 #include "windows/units.h"
 #include "windows/work.h"
 
-#include <QCloseEvent>
-#include <QDialog>
-#include <QLabel>
+#include <QLineEdit>
 #include <QPushButton>
-#include <QScrollArea>
-#include <QStyle>
-#include <QVBoxLayout>
 #include <algorithm>
 #include <utility>
 #include <vector>
 
 namespace {
-
-class DialogWindow : public QDialog {
-public:
-  DialogWindow(GlItem& item, QWidget* owner) : QDialog(owner), item_(item) {
-    area_->setFrameShape(QFrame::NoFrame);
-    area_->setWidget(new QWidget);
-    auto* layout = new QVBoxLayout(this);
-    layout->setContentsMargins(0, 0, 0, 0);
-    layout->setSpacing(0);
-    layout->addWidget(area_, 1);
-    layout->addWidget(foot_);
-    foot_->setObjectName("foot");
-    foot_->setTextFormat(Qt::PlainText);
-    foot_->setWordWrap(true);
-    foot_->setStyleSheet("QLabel { background: #fff4d6; color: #8a1f11; padding: 4px 8px; }");
-    foot_->hide();
-    const std::string& top = item.as<DialogPart>().topLabel;
-    setWindowTitle(shown(top.empty() ? item.labelText() : top));
-  }
-  QWidget* contents() const { return area_->widget(); }
-
-  // Below all that it holds, the dialog says why it could not do what it was asked. Nothing: it has nothing to say.
-  void say(const QString& text) {
-    foot_->setText(text);
-    foot_->setVisible(!text.isEmpty());
-  }
-  // Where nothing is shown at the top, the rest moves up. Answers how far down it has moved, in pixels.
-  int closeGapAbove(int top) {
-    const int lift = std::max(lift_ + top - units().row, 0), down = std::exchange(lift_, lift) - lift;
-    for (QObject* child : contents()->children())
-      if (auto* widget = qobject_cast<QWidget*>(child)) widget->move(widget->x(), widget->y() + down);
-    return down;
-  }
-  int footHeight(int width) const {
-    foot_->ensurePolished();
-    return foot_->isHidden() ? 0 : foot_->heightForWidth(width);
-  }
-
-protected:
-  void closeEvent(QCloseEvent* event) override {
-    event->ignore(); // hidden, never destroyed: the next opening shows it where it was
-    reject();
-  }
-  void reject() override {
-    if (!isModal())
-      hideDialog(item_);
-    else
-      QDialog::reject();
-  }
-
-private:
-  GlItem& item_;
-  QScrollArea* area_ = new QScrollArea(this);
-  QLabel* foot_ = new QLabel(this);
-  int lift_ = 0; // so many pixels all controls stand higher than they were placed
-};
-
-// As large as what is shown in it, with a margin of a column and a row; with bars to move in it where the screen is
-// smaller than that.
-void fitWindow(QWidget& window) {
-  QWidget* contents = contentsOf(window);
-  QRect all;
-  for (const QObject* child : contents->children())
-    if (const auto* widget = qobject_cast<const QWidget*>(child);
-        widget && !widget->isHidden() && widget->objectName() != "note")
-      all |= widget->geometry();
-  all.translate(0, static_cast<DialogWindow&>(window).closeGapAbove(all.top()));
-  const QSize size(all.right() + units().column + 6, all.bottom() + units().row / 2 + 6);
-  contents->resize(size);
-  const QSize screen = desktopRect().size() - QSize(2 * units().column, 2 * units().row); // the window has a frame
-  const int bar = window.style()->pixelMetric(QStyle::PM_ScrollBarExtent) + 2;
-  const bool tooWide = size.width() > screen.width(), tooHigh = size.height() > screen.height();
-  const int foot = static_cast<DialogWindow&>(window).footHeight(std::min(size.width(), screen.width()));
-  window.resize((size + QSize(tooHigh ? bar : 0, (tooWide ? bar : 0) + foot)).boundedTo(screen));
-}
 
 void createDialog(GlItem& item) {
   if (widgetOf(item)) return;
@@ -121,6 +42,15 @@ void updateDialog(GlItem& item) {
   showDialog(item);
 }
 
+// What stands in a field is selected, so that typing replaces it. Of a radio box the pressed button has the keyboard.
+void giveKeyboard(const GlItem& item) {
+  const GlItem* pressed = item.type == GlItemType::RadioBox ? GlItemChosen(item) : nullptr;
+  QWidget* widget = widgetOf(pressed ? *pressed : item);
+  if (!widget) return;
+  widget->setFocus(Qt::TabFocusReason);
+  if (auto* field = qobject_cast<QLineEdit*>(widget)) field->selectAll(); // the window may not be in front yet
+}
+
 // The first list of the dialog in which nothing is selected.
 GlItem* emptyList(GlItem& button) {
   for (GlItem* at = GlItemDialogOrAtt(&button); at; at = GlItemNextInDialog(at)) {
@@ -131,11 +61,9 @@ GlItem* emptyList(GlItem& button) {
   return nullptr;
 }
 
-void say(GlItem& item, const QString& text) {
+DialogWindow* windowOf(GlItem& item) {
   const GlItem* dialog = GlItemDialog(&item);
-  if (!dialog || !widgetOf(*dialog)) return;
-  static_cast<DialogWindow*>(widgetOf(*dialog))->say(text);
-  fitWindow(*widgetOf(*dialog));
+  return dialog ? static_cast<DialogWindow*>(widgetOf(*dialog)) : nullptr;
 }
 
 // The dialogs whose callbacks run now.
@@ -186,8 +114,6 @@ const ControlKind controlDialogBox{.create = createDialog, .update = updateDialo
 const ControlKind controlAttDialogBox{
     .create = GlItemCreateChildren, .update = updatePart, .hide = GlItemHideChildren};
 
-QWidget* contentsOf(QWidget& window) { return static_cast<DialogWindow&>(window).contents(); }
-
 void showDialog(GlItem& inside) {
   GlItem& dialog = *GlItemDialog(&inside);
   QWidget* window = widgetOf(dialog);
@@ -195,7 +121,7 @@ void showDialog(GlItem& inside) {
   GlItemShowChildren(dialog);
   for (GlItem* part : openParts)
     if (GlItemDialog(part) == &dialog) GlItemShowChildren(*part);
-  fitWindow(*window);
+  windowOf(dialog)->fit();
   const QMargins frame(units().column, units().row, units().column, units().column);
   window->setGeometry(onDesktop(window->geometry() + frame) - frame);
   if (!window->isVisible()) {
@@ -205,12 +131,13 @@ void showDialog(GlItem& inside) {
   }
   const GlFocus focus = GlDialogFocusItem(dialog);
   const GlItem* first = focus.item == &dialog ? dialog.as<DialogPart>().focus : focus.item;
-  if (!focus.stays && first && widgetOf(*first)) widgetOf(*first)->setFocus(Qt::TabFocusReason);
+  if (!focus.stays && first) giveKeyboard(*first);
 }
 
 void openDialog(GlItem& dialog) {
   if (dialog.type != GlItemType::DialogBox) return;
   createDialog(dialog);
+  if (!widgetOf(dialog)->isVisible()) GlDialogClearFocus(dialog); // it begins at its first field
   if (isAtWork(dialog) || activate(dialog)) showDialog(dialog);
 }
 
@@ -220,11 +147,12 @@ void hideDialog(GlItem& item) {
   if (GlItem* part = GlItemDialogOrAtt(&item); part != dialog) return closePart(*part);
   while (!openParts.empty() && GlItemDialog(openParts.back()) == dialog) closePart(*openParts.back());
   widgetOf(*dialog)->hide();
+  windowOf(*dialog)->say({});
   GlItemHideChildren(*dialog); // they see that the dialog is closed
 }
 
 void fitDialog(GlItem& item) {
-  if (const GlItem* dialog = GlItemDialog(&item); dialog && widgetOf(*dialog)) fitWindow(*widgetOf(*dialog));
+  if (DialogWindow* window = windowOf(item)) window->fit();
 }
 
 // --- buttons
@@ -232,10 +160,9 @@ void fitDialog(GlItem& item) {
 bool activate(GlItem& item) {
   const Work work;
   const bool isFirst = atWork.empty(); // others may be called by it
-  if (isFirst) {
-    takeMessages();
-    say(item, {});
-  }
+  DialogWindow* window = isFirst ? windowOf(item) : nullptr;
+  if (isFirst) takeMessages();
+  if (window) window->sayNoMore();
   atWork.push_back(GlItemDialog(&item));
   const bool isDone = GlItemActivate(GlCaller::window, item) == GlCbkDone;
   atWork.pop_back();
@@ -243,7 +170,7 @@ bool activate(GlItem& item) {
     QString told = takeMessages();
     if (!isDone && told.isEmpty() && !isFaultTold())
       if (const GlItem* list = emptyList(item)) told = "Nothing is selected: " + shown(list->labelText());
-    if (!told.isEmpty()) say(item, told);
+    if (!told.isEmpty() && window) window->say(told);
   }
   return isDone;
 }
@@ -306,7 +233,7 @@ void askForFiles(QWidget& mainWindow) {
   if (answered) return;
 
   createDialog(*dialog);
-  auto& window = static_cast<QDialog&>(*widgetOf(*dialog));
+  auto& window = *windowOf(*dialog);
   window.setWindowTitle(mainWindow.windowTitle());
   window.setModal(true);
   // These two do not act as buttons of a dialog do: OK ends the question only when the files could be opened.
@@ -315,7 +242,7 @@ void askForFiles(QWidget& mainWindow) {
   });
   onClick(*buttons.cancel, [&] { window.reject(); });
   GlItemShowChildren(*dialog);
-  fitWindow(window);
+  window.fit();
   window.move(mainWindow.geometry().center() - window.rect().center());
   if (window.exec() != QDialog::Accepted) GlExit();
   window.hide();

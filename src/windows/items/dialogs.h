@@ -6,6 +6,7 @@
 
 #include "environment/items/item.h"
 
+class QString;
 class QWidget;
 
 // Opens the dialog of a DialogBox: made at the first time, set up by its callbacks, shown. While its callbacks run it
@@ -17,6 +18,10 @@ void showDialog(GlItem& inside);
 void hideDialog(GlItem& item);
 // A control of the dialog has another size.
 void fitDialog(GlItem& item);
+
+// The dialog says at its bottom what is wrong with a field, until that has another text. REQUIRES: it is one of a dialog.
+void sayAbout(QWidget& field, const QString& text);
+void withdrawAbout(const QWidget& field);
 
 // What a click on the item calls. False when it was refused.
 bool activate(GlItem& item);

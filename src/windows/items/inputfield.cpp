@@ -16,7 +16,6 @@
 #include "windows/filechoice.h"
 #include "windows/items/control.h"
 #include "windows/items/dialogs.h"
-#include "windows/items/note.h"
 #include "windows/units.h"
 
 #include <QApplication>
@@ -61,7 +60,7 @@ bool mayBeEmpty(GlItem& item) {
 }
 
 // The text was typed and the user leaves it: takes it over when it is good, and calls what the field calls. Otherwise
-// says why, beside the field.
+// says why, at the dialog's bottom.
 bool check(GlItem& item, bool leaving) {
   if (!item.edited) return true;
   std::string text = textIn(item);
@@ -95,7 +94,7 @@ public:
     const FieldPart& part = item.as<FieldPart>();
     if (part.upperCase) setValidator(new Capitals(this));
     if (part.type == GlFieldType::Text) setMaxLength(part.length); // others are told: half a number is another one
-    connect(this, &QLineEdit::textChanged, this, [this] { withdrawNote(*this); });
+    connect(this, &QLineEdit::textChanged, this, [this] { withdrawAbout(*this); });
     connect(this, &QLineEdit::textEdited, this, [this] { item_.edited = true; });
   }
 
@@ -198,7 +197,6 @@ void create(GlItem& item) {
 void hide(GlItem& item) {
   hideWidgets(item);
   if (!widgetOf(item) || !isDialogClosed(item)) return;
-  withdrawNote(*widgetOf(item));
   if (std::exchange(item.edited, false)) show(item);
 }
 

@@ -205,7 +205,7 @@ void read(GlItem& item) {
                            [row](const MatrixPart::Column& column) { return trim(column.values[row]); }))
       return;
   GlItem& field = *matrix.columns[static_cast<size_t>(first - typed.begin())].field;
-  refuseField(field, [&] { GlOutQueue(field.labelText() + ": " + *first + " has not been included.\n"); });
+  refuseField(field, [&] { GlOutQueue(field.labelText() + ": " + quotable(*first) + " has not been included.\n"); });
 }
 
 } // namespace

@@ -76,8 +76,9 @@ void read(GlItem& item) {
   const size_t selected = selectedRow(item);
   if (const std::string text = typedIn(field);
       !text.empty() && selected < box.values.size() && text != trim(box.values[selected]))
-    refuseField(field,
-                [&] { GlOutQueue(box.prompts[selected] + ": " + text + " has not been taken: press Return.\n"); });
+    refuseField(field, [&] {
+      GlOutQueue(box.prompts[selected] + ": " + quotable(text) + " has not been taken: press Return.\n");
+    });
 
   const auto blank = std::ranges::find_if(box.values, [](const std::string& value) { return StrIsBlank(value); });
   const int result = GlFieldSetText(field, "");
