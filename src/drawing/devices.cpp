@@ -42,7 +42,7 @@ std::vector<int> deviceOptions(const Device& device) {
   case 90: return {channel, 0, colour, 0, 0, width, height};
   case 93: return {channel, 0, 0, 0, colour, width, height, 0};
   case 35: return {channel, 1, std::max(device.number / 100, 2), 0, 0, width / 10, height / 10, 1};
-  case svg: return {0, 0, 0, 0, 0, width, height};
+  case svg: return {channel, 0, 0, 0, 0, width, height};
   case screen: {
     const auto& [left, right, bottom, top] = settings.screenWindow;
     return {0, 0, left, right, bottom, top, 0, 1, 0, 15};
@@ -51,11 +51,11 @@ std::vector<int> deviceOptions(const Device& device) {
   }
 }
 
-// Opens a device. What the kernel says when it cannot does not help with screens and files: they get words of their
+// Opens a device. What the kernel says when it cannot does not help with screens and printers: they get words of their
 // own.
 bool open(int device) {
   const int kind = device % 100;
-  if (kind != screen && kind != printer && kind != svg) return NITDEV(device);
+  if (kind != screen && kind != printer) return NITDEV(device);
   const Quiet hush(2);
   return INQDRV(kind) == 1 && NITDEV(device);
 }
@@ -68,9 +68,7 @@ bool refuse(int kind) {
   if (kind == printer)
     message(Severity::warning, "There is no printer to draw on here.\n"
                                "SET PLOT FORMAT POSTSCRIPT writes a plot file.");
-  if (kind == svg)
-    message(Severity::warning, "Sketro error: Cannot open plot file", library().plotFile.name + ".svg");
-  dropPlotFile();
+  dropPicture();
   return false;
 }
 
@@ -83,20 +81,19 @@ bool initialise(Device& device) {
     DEVOPT(2, cut(lib.program, 20));
     DEVOPT(16, 1);
   }
-  if (kind == svg) DEVOPT(1, lib.plotFile.name);
   device.open = open(device.number);
   if (!device.open) return refuse(kind);
-  constexpr int a3 = 3; // the largest sheet that the pen plotter takes
-  device.scale = kind == penPlotter ? std::max(lib.settings.plotScale, a3) : lib.settings.plotScale;
-  device.colour = lib.settings.plotColour;
   DWWCTB();
-  announcePlotFile();
   return true;
 }
 
 } // namespace
 
-float pageHeight(int scale) { return static_cast<float>(pageSize(scale).height); }
+float pageHeight() {
+  constexpr int a3 = 3; // the largest sheet that the pen plotter takes
+  const int scale = library().settings.plotScale;
+  return static_cast<float>(pageSize(library().device % 100 == penPlotter ? std::max(scale, a3) : scale).height);
+}
 
 bool isHardcopy(int device) {
   constexpr int kinds[] = {printer, 9, neutral, 35, penPlotter, 87, 90, 93, svg};
@@ -111,10 +108,12 @@ Device& currentDevice() {
   return known != lib.devices.end() ? *known : lib.devices.emplace_back(Device{.number = lib.device});
 }
 
-void releaseDevice(Device& device) {
-  // After a fatal error the kernel has released it itself.
-  if (device.open && deviceIsOpen(device.kind())) RLSDEV(device.kind());
-  device.open = false;
+void releaseDevice(int number) {
+  for (Device& device : library().devices) {
+    if (device.number != number || !device.open) continue;
+    if (deviceIsOpen(device.kind())) RLSDEV(device.kind()); // after a fatal error the kernel has done it itself
+    device.open = false;
+  }
 }
 
 bool openDevice() {
@@ -122,16 +121,14 @@ bool openDevice() {
   const int kind = currentDevice().kind();
   const bool hasDriver = INQDRV(kind) == 1; // if not, no file is made, and opening the device says so
   if (hasDriver && DWOFIL("OPEN") < 0) return false;
-  Device& device = currentDevice(); // closed, when its file has another name now
-  if (device.open) {
+  Device& device = currentDevice(); // closed, when its file is a new one
+  library().pagePending = device.open;
+  if (device.open)
     SELDEV(kind);
-    CLRDEV(kind, 0);
-  } else if (!initialise(device)) {
+  else if (!initialise(device))
     return false;
-  }
-  // An open plot file stays as it was begun: without colours, if so.
   const Settings& settings = library().settings;
-  library().colours = isHardcopy(kind) ? settings.plotColour && device.colour : settings.displayColour;
+  library().colours = isHardcopy(kind) ? settings.plotColour : settings.displayColour;
   return true;
 }
 
@@ -147,7 +144,7 @@ Rectangle DWWDVP() {
   if (!isHardcopy(device.number)) return {width - 1, width, height - 1, height};
   const float top = device.kind() == neutral ? 1.0f : device.kind() == 93 ? 0.86f : 0.94f;
   const float bottom = device.kind() == neutral || device.kind() == 93 ? 0.0f : 0.03f;
-  const float page = pageHeight(device.scale) / 1000 / reals[3];
+  const float page = pageHeight() / 1000 / reals[3];
   const float half = (top - bottom) / 2;
   return {(width / 2 - half) * page, (width / 2 + half) * page, bottom * page, top * page};
 }

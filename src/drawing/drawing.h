@@ -65,8 +65,8 @@ int DWSVPT(std::string_view type, std::string_view name, const std::array<float,
 
 // ---- A picture
 
-// Begins a picture on the current device: opens the device and its plot file when that is new, else begins a new
-// page. 0; -2 when nothing can be drawn, which has been reported.
+// Begins a picture on the current device, and opens the device and its plot file when that is new. 0; -2 when nothing
+// can be drawn, which has been reported.
 int DWBDRW();
 
 // Begins one of its displays and selects it. 0; 3 when it is not the time for it, else as above.
@@ -74,8 +74,9 @@ int DWBDIS(std::string_view type, std::string_view name);
 
 int DWEDIS(); // ends it. 1: none is being drawn
 
-// Draws the heading and ends the picture. -3: it could not be written on the plot file, which has been reported and is
-// closed; -2: a display is still being drawn, -1: no picture has begun.
+// Draws the graphs and the heading, and ends the picture. 1: one of the graphs has been refused, so that the picture
+// leaves nothing, on the screen and in the plot file; -3: it could not be written on the plot file, which has been
+// reported and is closed; -2: a display is still being drawn, -1: no picture has begun.
 int DWEDRW();
 
 // Title lines 1 to 8, over the graph; lines 1 to 4 are the user's. Other numbers are ignored.

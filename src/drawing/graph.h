@@ -12,8 +12,9 @@
 #include <string_view>
 #include <vector>
 
-// Draws the graph. REQUIRES: its display is being drawn (else 3). 0: drawn, without curves that cannot be drawn (each
-// has been reported); 1: nothing could be drawn.
+// Prepares the graph: it is drawn when the picture ends. REQUIRES: its display is being drawn (else 3). 0: it will be
+// drawn, without curves that cannot be drawn (each has been reported); 1: it is refused, and nothing of the picture
+// will be drawn.
 int DWDGRA();
 
 // ---- Curves

@@ -22,6 +22,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <memory>
 #include <optional>
 
 namespace drawing {
@@ -126,17 +127,18 @@ void drawNumbers(int number, const GraphAxis& axis) {
 
 class GraphDrawing {
 public:
-  bool draw() {
-    DWWSCO(0, foreground);
-    CFONT(selectedDisplay().font);
+  // False when it cannot be drawn, which has been reported.
+  bool prepare() {
     checkData();
     if (!hasCurves() || (!isPie_ && !findRanges())) return false;
     countTexts();
-    if (isPie_) {
-      drawPies();
-      return true;
-    }
-    if (!layOut()) return false;
+    return isPie_ || layOut();
+  }
+
+  void draw() {
+    CFONT(selectedDisplay().font);
+    if (isPie_) return drawPies();
+    place(); // another graph may have been prepared since
     defineAxes();
     drawTitles();
     drawTexts();
@@ -149,7 +151,6 @@ public:
       const float lines = static_cast<float>(legendLines_) - 0.5f;
       PLOREC(x - cw(), x + legendWidth() + cw(), y - 1.05f * lines * ch(), y + ch(), 1);
     }
-    return true;
   }
 
 private:
@@ -422,5 +423,11 @@ bool DWWCRG(char axis, const GraphCurve& entry, Range& range) {
 int DWDGRA() {
   constexpr int notNow = 3;
   if (drawing::DWWCHK(drawing::State::drawingGraph, false, "DWDGRA")) return notNow;
-  return drawing::GraphDrawing().draw() ? 0 : 1;
+  const auto graph = std::make_shared<drawing::GraphDrawing>();
+  if (!graph->prepare()) {
+    drawing::library().refused = true;
+    return 1;
+  }
+  drawing::library().graphs.push_back({drawing::selectedDisplay().name, [graph] { graph->draw(); }});
+  return 0;
 }

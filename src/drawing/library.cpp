@@ -10,6 +10,7 @@
 #include "support/text/text.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace drawing {
 
@@ -78,7 +79,9 @@ int DWINIT(std::string_view program, std::string_view version, std::string_view 
   else
     ZORP();
   Library& lib = library();
+  std::set<std::string> written = std::move(lib.plotFiles);
   lib = {};
+  lib.plotFiles = std::move(written);
   lib.program = cut(program, 50);
   lib.version = cut(version, 50);
   lib.headingKeys = cut(headingKeys, 60);
@@ -99,7 +102,7 @@ void DWEXIT() {
   if (pictureIsOpen()) ENDPIC();
   lib.drawing = -1;
   DWOFIL("CLOSE");
-  for (Device& device : lib.devices) releaseDevice(device);
+  for (const Device& device : lib.devices) releaseDevice(device.number);
 }
 
 std::string DWOTIT(int line) {

@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace drawing {
 
@@ -73,6 +74,15 @@ void drawHeading() {
 
 } // namespace
 
+void startDrawing() {
+  if (pictureIsOpen()) return;
+  Library& lib = library();
+  if (std::exchange(lib.pagePending, false)) CLRDEV(currentDevice().kind(), 0);
+  if (!isHeadingSelected()) DWWCTB();
+  BGNPIC(1);
+  DWWSCO(0, foreground);
+}
+
 // ---- Texts and lines
 
 void DWSCHS(Size size, float factor) {
@@ -87,7 +97,7 @@ void DWSCHS(Size size, float factor) {
     const float height = corner(1, 3).y - corner(1, 2).y;
     const Settings& settings = lib.settings;
     if (settings.heightInMm) {
-      float millimetres = pageHeight(currentDevice().scale);
+      float millimetres = pageHeight();
       if (!isHardcopy(lib.device)) {
         std::array<float, 4> reals{}; // the last one: metres to a unit
         DATDEV({}, reals);
@@ -106,6 +116,7 @@ void DWSCHS(Size size, float factor) {
 }
 
 void DWWTXL(Point3 at, std::span<const std::string> lines) {
+  startDrawing();
   LINE3(at.x, at.y, at.z, 0);
   std::string joined;
   for (const std::string& line : lines) {
@@ -119,6 +130,7 @@ void DWDFRM() {
   if (DWWCHK(State::drawing, false, "DWDFRM")) return;
   const Box& window = library().window;
   const float z = (window[4] + window[5]) / 2;
+  startDrawing();
   DWWSCO(0, foreground);
   LINE3(window[0], window[2], z, 0);
   LINE3(window[1], window[2], z, 1);
@@ -133,6 +145,7 @@ using namespace drawing;
 
 void DW2TXT(std::string_view text) {
   if (DWWCHK(State::drawingDisplay, false, "DW2TXT")) return;
+  startDrawing();
   // Upright, whichever way the model is turned.
   const Matrix turned = SAVTRN();
   BGNTRN();
@@ -150,6 +163,7 @@ int DWDLIN(Point3 from, Point3 to, int lineType) {
   Library& lib = library();
   const Display& display = selectedDisplay();
   for (const Point3& point : {from, to}) lib.extent.add(point, lib.window);
+  startDrawing();
   COTIND(colourOf(display, Object::line));
   LINE3(from.x, from.y, from.z, 0);
   LINE3(to.x, to.y, to.z, lineType < 0 ? display.lineType : lineType);
@@ -185,7 +199,6 @@ int DWBDIS(std::string_view type, std::string_view name) {
   if (const int status = DWSDIS(type, name); status != 0) return status;
   Library& lib = library();
   lib.drawing = lib.type;
-  if (!isHeadingSelected()) DWWCTB();
 
   const Display& display = selectedDisplay();
   const std::array<float, 2> share = isHeadingSelected() ? std::array<float, 2>{1, 1} : lib.share;
@@ -194,8 +207,7 @@ int DWBDIS(std::string_view type, std::string_view name) {
     return low + display.viewport[2 * axis + side] * share[axis] * (lib.picture[2 * axis + 1] - low);
   };
   VPORT({place(0, 0), place(0, 1), place(1, 0), place(1, 1)});
-  BGNPIC(1);
-  DWWSCO(0, foreground);
+  if (lib.type != graphDisplay) startDrawing(); // a graph may yet be refused
   DWSCHS(Size::absolute, display.characterFactor);
   return 0;
 }
@@ -213,7 +225,7 @@ int DWEDIS() {
   display.centre = lib.extent.centre(lib.window);
   display.frame = lib.extent.frame(display.viewport, lib.window);
   display.transformation = SAVTRN();
-  ENDPIC();
+  if (pictureIsOpen()) ENDPIC();
   lib.drawing = 0;
   VPORT(lib.picture);
   return 0;
@@ -222,19 +234,29 @@ int DWEDIS() {
 int DWEDRW() {
   if (DWWCHK(State::drawingDisplay, true, "DWEDRW")) return -2;
   if (DWWCHK(State::drawing, false, "DWEDRW")) return -1;
+  constexpr int refused = 1, notWritten = -3;
+  Library& lib = library();
+  const std::vector<PreparedGraph> graphs = std::exchange(lib.graphs, {});
+  if (std::exchange(lib.refused, false)) {
+    lib.drawing = -1;
+    dropPicture();
+    return refused;
+  }
   const KeepSelected selected;
-  int status = DWBDIS("GRAPH", headingDisplay);
-  if (status == 0) {
+  int status = 0;
+  const auto draw = [&status](std::string_view display, const auto& content) {
+    if (status == 0) status = DWBDIS("GRAPH", display);
+    if (status != 0) return;
+    startDrawing();
+    content();
+    status = DWEDIS();
+  };
+  for (const PreparedGraph& graph : graphs) draw(graph.display, graph.draw);
+  draw(headingDisplay, [] {
     DWDFRM();
     drawHeading();
-    status = DWEDIS();
-  }
+  });
   if (const int again = selected.restore(); status == 0) status = again;
-  library().drawing = -1;
-  if (plotFileFailed()) {
-    constexpr int notWritten = -3;
-    DWOFIL("CLOSE"); // says why
-    return notWritten;
-  }
-  return status;
+  lib.drawing = -1;
+  return completePicture() ? status : notWritten;
 }

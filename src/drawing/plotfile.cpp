@@ -1,16 +1,28 @@
-// The plot file: one is open at a time, until the user chooses another name or format, or the program ends.
+// Plot files: their names, and when they begin and end.
+//
+//     HULL.PS    HULL_2.PS  HULL_3.PS ...     begun after another format, the printer, an error or a changed setting
+//     HULL1.svg  HULL2.svg  HULL3.svg ...     each page is a file
+//
+// One file is open at a time, until something else is asked for or the program ends. What a run has written it never
+// opens again; what an earlier one has left under a name becomes name.bak. A file is written beside its name and gets
+// it when its first picture is complete, so that a picture that is refused, or finds no room, leaves everything as it
+// was. Names follow from what has been drawn alone: the journal gives the same files again.
 
 #include "drawing/state.h"
 
+#include "base/numbers.h"
+#include "base/paths.h"
 #include "base/text.h"
-#include "graphics/drivers/svg/files.h"
 #include "graphics/kernel/plotfiles.h"
+#include "platform/files.h"
+#include "platform/process.h"
 #include "platform/system.h"
 #include "support/messages/messages.h"
 #include "support/utilities/files.h"
 #include "support/utilities/packed.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <utility>
 
 namespace drawing {
@@ -19,14 +31,7 @@ namespace {
 
 using Kind = PlotFile::Kind;
 
-enum Status {
-  done = 0,
-  noPlotFiles = 1,
-  illegalOption = -1,
-  cannotOpenUnit = -2,
-  cannotOpenChannel = -3,
-  cannotClose = -4
-};
+enum Status { done = 0, noPlotFiles = 1, illegalOption = -1, cannotOpen = -2, cannotClose = -4 };
 
 struct Format {
   int device;
@@ -46,8 +51,9 @@ constexpr Format formats[] = {
     {87, ".LN03", Kind::channel},
     {90, ".PS", Kind::channel},
     {93, ".HPG2", Kind::channel},
-    {95, "", Kind::byDriver}, // the driver adds .svg
+    {95, ".svg", Kind::channel},
 };
+constexpr int svg = 95;
 
 const Format* formatOf(int device) {
   for (const int number : {device, device % 100}) {
@@ -57,82 +63,139 @@ const Format* formatOf(int device) {
   return nullptr;
 }
 
-// Begins the message; the reason follows.
-void reportFailure(std::string_view what, std::string_view name) {
-  MSGPUT("Sketro error: Cannot " + std::string(what));
+void report(std::string_view what, std::string_view name, std::string_view reason) {
+  MSGPUT("Sketro error: Cannot " + std::string(what) + " plot file");
   MSGPUT("");
   MSGAPP(0, name);
+  MSGPUT(reason);
+  MSGUSE(2);
+}
+
+void reportOpening(const std::string& name, int error) {
+  report("open", name, error == ENOENT ? "There is no folder " + PathDirPart(name) : errorText(error));
+}
+
+// ---- Names
+
+// The name for the next file of a plot. Those of pages are counted by their last character.
+std::string following(const std::string& name, const PlotFile& file, int number) {
+  return file.device == svg ? nextPageName(name, file.wanted) : file.wanted + "_" + integerText(number);
+}
+
+// The first name that this run has not used, without extension; the search goes on behind that of the page before.
+std::string freeName(const PlotFile& file, std::string_view extension, const std::string& pageBefore) {
+  const auto isUsed = [extension](const std::string& name) {
+    return library().plotFiles.contains(absolutePath(name + std::string(extension)));
+  };
+  std::string name = pageBefore.empty() ? file.wanted : pageBefore.substr(0, pageBefore.size() - extension.size());
+  for (int number = 2; isUsed(name); number++) name = following(name, file, number);
+  return name;
+}
+
+// A plotter or a pipe, which nothing can be written beside.
+bool isDevice(const std::string& name) { return fileExists(name) && !isPlainFile(name) && !isDirectory(name); }
+
+// ---- Beginning and end
+
+int connect(PlotFile& file, const Format& format) {
+  if (format.kind == Kind::unit) {
+    file.channel = library().plotUnit;
+    return UTOPEN(file.channel, file.beside, "OLD", format.form);
+  }
+  file.channel = NITTTY(file.device % 100, file.beside);
+  return file.channel < 0 ? file.channel : 0;
+}
+
+// The system's words for what went wrong since the file was opened; empty when nothing did.
+std::string disconnect(const PlotFile& file) {
+  if (file.kind == Kind::unit) {
+    const int status = UTCLOS(file.channel);
+    return status == 0 ? std::string() : std::string(trim(UTIOER(status)));
+  }
+  const int error = file.kind == Kind::channel ? ZpCloseFile(file.channel) : 0;
+  return error == 0 ? std::string() : errorText(error);
+}
+
+void removeBeside(const PlotFile& file) {
+  if (file.beside != file.name) removeFile(file.beside);
+}
+
+// telling: also that all went well.
+int close(bool telling = true) {
+  const PlotFile file = std::exchange(library().plotFile, PlotFile());
+  if (file.kind == Kind::none) return done;
+  releaseDevice(file.device);
+  const std::string error = disconnect(file);
+  if (file.isEmpty) removeBeside(file);
+  if (!error.empty()) {
+    report("close", file.name, error);
+    return cannotClose;
+  }
+  if (file.isEmpty || !telling) return done;
+  if (file.kind == Kind::printer)
+    message(Severity::info, "Plot flushed to printer");
+  else
+    message(Severity::info, "Closed plot file:", file.name);
+  return done;
+}
+
+bool goesOn(const PlotFile& file, const PlotFile& wanted) {
+  return file.kind == wanted.kind && file.device == wanted.device && file.wanted == wanted.wanted &&
+         file.scale == wanted.scale && file.colour == wanted.colour && file.device != svg &&
+         fileIdentity(file.name) == file.identity;
 }
 
 int open(const Format& format) {
   Library& lib = library();
-  const std::string name = UTCAT3(lib.settings.plotPrefix, lib.settings.plotName, format.extension);
-  PlotFile& file = lib.plotFile;
-  if (file.kind == format.kind && file.name == name && file.device == lib.device) return done;
-  DWOFIL("CLOSE"); // a failure has been told, and does not harm the next file
+  const Settings& settings = lib.settings;
+  PlotFile next{
+      .kind = format.kind, .device = lib.device, .scale = settings.plotScale, .colour = settings.plotColour};
+  if (format.kind != Kind::printer) next.wanted = UTCAT3(settings.plotPrefix, settings.plotName, "");
+  if (goesOn(lib.plotFile, next)) return done;
+  const PlotFile before = lib.plotFile;
+  const bool isNextPage = next.device == svg && before.device == svg && before.wanted == next.wanted;
+  close(!isNextPage); // a failure has been told, and does not harm the next file
 
-  PlotFile next{format.kind, name, lib.device, 0};
-  if (format.kind == Kind::unit) {
-    next.channel = lib.plotUnit;
-    if (const int status = UTOPEN(lib.plotUnit, name, "NEW", format.form); status != 0) {
-      reportFailure("open plot file (unit)", name);
-      MSGOPR(status);
-      MSGUSE(2);
-      return cannotOpenUnit;
-    }
-  } else if (format.kind == Kind::channel) {
-    next.channel = NITTTY(lib.device % 100, name);
-    if (next.channel < 0) {
-      reportFailure("open plot file (channel)", name);
-      MSGPUT("Error from ZORP:NITTTY = $$$$$$$");
-      MSGFIV(next.channel);
-      MSGUSE(2);
-      return cannotOpenChannel;
+  if (format.kind != Kind::printer) {
+    next.name = freeName(next, format.extension, isNextPage ? before.name : "") + std::string(format.extension);
+    next.beside = isDevice(next.name) ? next.name : next.name + ".part" + integerText(processId());
+    int error = isDirectory(next.name) ? EISDIR : 0;
+    if (error == 0 && next.beside != next.name) error = File().open(next.beside, OpenMode::replace);
+    if (error == 0 && connect(next, format) != 0) error = EIO;
+    if (error != 0) {
+      reportOpening(next.name, error);
+      return cannotOpen;
     }
   }
-  file = next;
+  lib.plotFile = next;
   return done;
 }
 
-// The system's words for what went wrong since the file was opened; empty when nothing did. Closes it.
-std::string close(const PlotFile& file) {
-  switch (file.kind) {
-  case Kind::unit: {
-    const int status = UTCLOS(file.channel);
-    return status == 0 ? std::string() : std::string(trim(UTIOER(status)));
+// The first picture is complete.
+int takeName(PlotFile& file) {
+  if (file.beside != file.name) {
+    int error = isPlainFile(file.name) ? renameFile(file.name, file.name + ".bak") : 0;
+    if (error == 0) error = renameFile(file.beside, file.name);
+    if (error != 0) return error;
+    library().plotFiles.insert(absolutePath(file.name));
   }
-  case Kind::channel: {
-    const int error = ZpCloseFile(file.channel);
-    return error == 0 ? std::string() : errorText(error);
-  }
-  case Kind::byDriver: return svgFiles().error == 0 ? std::string() : errorText(svgFiles().error);
-  default: return {};
-  }
-}
-
-// An SVG plot has a file for each page: the last one.
-std::string fileName(const PlotFile& file) { return file.kind == Kind::byDriver ? svgFiles().latest : file.name; }
-
-int close() {
-  Library& lib = library();
-  const PlotFile file = std::exchange(lib.plotFile, PlotFile());
-  if (file.kind == Kind::none) return done;
-  const auto device = std::ranges::find(lib.devices, file.device, &Device::number);
-  if (device != lib.devices.end()) releaseDevice(*device);
-  if (const std::string error = close(file); !error.empty()) {
-    reportFailure("close plot file", file.kind == Kind::byDriver ? svgFiles().failed : file.name);
-    MSGPUT(error);
-    MSGUSE(2);
-    return cannotClose;
-  }
-  if (file.kind == Kind::printer)
-    message(Severity::info, "Plot flushed to printer");
-  else
-    message(Severity::info, "Closed plot file:", fileName(file));
-  return done;
+  file.identity = fileIdentity(file.name);
+  return 0;
 }
 
 } // namespace
+
+std::string nextPageName(const std::string& name, const std::string& first) {
+  const auto following = [](char c) {
+    return c == '9' ? 'A' : c == 'Z' ? 'a' : c == 'z' ? '0' : static_cast<char>(c + 1);
+  };
+  if (name.empty() || !(isDigit(name.back()) || isLetter(name.back()))) return name + "0";
+  std::string next = name;
+  next.back() = following(next.back());
+  // Once around: of the first name with its length, or of the "0" that made it longer.
+  const char begin = name.size() == first.size() ? first.back() : '0';
+  return next.back() == begin ? next + "0" : next;
+}
 
 int DWOFIL(std::string_view option) {
   const char letter = option.empty() ? ' ' : toUpper(option[0]);
@@ -145,27 +208,33 @@ int DWOFIL(std::string_view option) {
   return format ? open(*format) : noPlotFiles;
 }
 
-void announcePlotFile() {
-  const PlotFile& file = library().plotFile;
-  if (file.kind == Kind::none || file.device != library().device) return;
-  if (file.kind == Kind::printer)
-    message(Severity::info, "Online printer connected");
-  else
-    message(Severity::info, "Opened plot file:", fileName(file));
-}
-
-bool plotFileFailed() {
-  const PlotFile& file = library().plotFile;
-  if (file.device != library().device) return false;
-  return (file.kind == Kind::channel && ZpFileError(file.channel) != 0) ||
-         (file.kind == Kind::byDriver && svgFiles().error != 0);
-}
-
-void dropPlotFile() {
+bool completePicture() {
   PlotFile& file = library().plotFile;
-  if (file.device != library().device) return;
-  close(file);
-  file = {};
+  if (file.kind == Kind::none || file.device != library().device) return true;
+  const int failed = file.kind == Kind::unit      ? flushUnit(file.channel)
+                     : file.kind == Kind::channel ? ZpFlushFile(file.channel)
+                                                  : 0;
+  if (failed != 0) {
+    close(); // says why
+    return false;
+  }
+  if (!file.isEmpty) return true;
+  if (file.kind == Kind::printer) {
+    message(Severity::info, "Online printer connected");
+  } else if (const int error = takeName(file); error != 0) {
+    reportOpening(file.name, error);
+    dropPicture();
+    return false;
+  } else {
+    message(Severity::info, "Opened plot file:", file.name);
+  }
+  file.isEmpty = false;
+  return true;
+}
+
+void dropPicture() {
+  Library& lib = library();
+  if (lib.plotFile.isEmpty && lib.plotFile.device == lib.device) close();
 }
 
 } // namespace drawing

@@ -16,6 +16,8 @@
 #include "graphics/kernel/window.h"
 
 #include <array>
+#include <functional>
+#include <set>
 #include <span>
 #include <string>
 #include <string_view>
@@ -148,18 +150,22 @@ struct Extent {
 struct Device {
   int number = 0;
   bool open = false;
-  int scale = 4; // page size and colour as they were when it was opened
-  bool colour = false;
 
   int kind() const { return number % 100; }
 };
 
 struct PlotFile {
-  enum class Kind { none, channel, unit, printer, byDriver };
+  enum class Kind { none, channel, unit, printer };
   Kind kind = Kind::none;
-  std::string name; // as the user finds it
   int device = 0;
-  int channel = 0; // or the unit
+  int channel = 0;      // or the unit
+  std::string wanted{}; // the settings with which it was begun: prefix and name,
+  int scale = 0;        // page size and colours
+  bool colour = false;
+  std::string name{};     // as the user finds it
+  std::string beside{};   // where it is written until its first picture is complete
+  std::string identity{}; // of the file that has got the name
+  bool isEmpty = true;    // no picture is complete yet
 };
 
 struct Settings {
@@ -175,6 +181,12 @@ struct Settings {
   std::string plotName;
   std::array<int, 3> fillings{unset, unset, unset}; // of histograms, bars and pies
   Point3 eye{0.6f, -1.0f, 0.5f};                    // from which models are seen
+};
+
+// A graph that can be drawn and has found its place.
+struct PreparedGraph {
+  std::string display;
+  std::function<void()> draw;
 };
 
 // ---- All of it
@@ -198,13 +210,17 @@ struct Library {
   Rectangle picture{0, 1, 0, 1}; // part of the device
   float characterWidth = 0;
   float characterHeight = 0;
-  std::array<float, 2> legend{}; // where the first line of the legend begins
+  std::array<float, 2> legend{};     // where the first line of the legend begins
+  std::vector<PreparedGraph> graphs; // of this picture; they are drawn when it ends
+  bool refused = false;              // one of them cannot be drawn: nothing of the picture is
+  bool pagePending = false;          // the device still shows the picture before
 
   std::vector<Device> devices;
   int device = 21;
   bool screenIsMissing = false; // for the last picture
   bool colours = true;
   PlotFile plotFile;
+  std::set<std::string> plotFiles; // that this run has written
 };
 Library& library();
 
@@ -228,6 +244,10 @@ void DWWSWI(const Rectangle& viewport, Box& window);           // widens the win
 void DWWTRI(DisplayType type, float x, float y, float length); // the axis symbol
 
 // ---- Drawing on the display that is being drawn
+
+// Goes before its first line. Until then the device keeps the picture before, so that one that is refused leaves
+// nothing.
+void startDrawing();
 
 // The size of characters: the usual one times a factor, which the display keeps, or the present one times a factor.
 enum class Size { absolute, relative };
@@ -260,17 +280,17 @@ int colourOf(const Display& display, Object object);
 Device& currentDevice();
 bool isHardcopy(int device);
 bool hasFewPens(int device);
-bool openDevice(); // the current one with its plot file, or a new page on it; the user is told when it fails
-void releaseDevice(Device& device); // ends its output, when it is open
+bool openDevice();              // the current one with its plot file; the user is told when it fails
+void releaseDevice(int device); // ends its output, when it is open
 Rectangle DWWDVP();
-float pageHeight(int scale); // millimetres
+float pageHeight(); // of the plot, in millimetres
 
 // "OPEN": the plot file of the current device; "CLOSE": the file that is open. 0; 1: the device has none; below 0:
 // failed, which has been reported.
 int DWOFIL(std::string_view option);
-void announcePlotFile(); // once its device is open
-void dropPlotFile();     // its device could not be opened
-bool plotFileFailed();   // something could not be written on it
+bool completePicture(); // on the plot file. False when it could not be written, which has been reported.
+void dropPicture();     // nothing of it has been drawn: a file that would have begun with it is gone
+std::string nextPageName(const std::string& name, const std::string& first); // of the files for single pages
 
 // ---- Graphs
 

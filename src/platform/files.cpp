@@ -184,6 +184,12 @@ std::string absolutePath(std::string_view path) {
   return failed ? native : whole.string();
 }
 
+std::string fileIdentity(std::string_view path) {
+  struct stat status = {};
+  if (stat(nativePath(path).c_str(), &status) != 0) return "";
+  return std::to_string(status.st_dev) + ":" + std::to_string(status.st_ino);
+}
+
 std::vector<std::string> folderContents(std::string_view folder) {
   std::vector<std::string> names;
   std::error_code failed;

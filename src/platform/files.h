@@ -100,6 +100,9 @@ int removeFile(std::string_view path);
 // that do not exist yet.
 std::string absolutePath(std::string_view path);
 
+// The same for one file under all its names, and for no two that exist at a time; empty when there is none.
+std::string fileIdentity(std::string_view path);
+
 // The names in a folder, without "." and "..", in no order; empty when it cannot be read.
 std::vector<std::string> folderContents(std::string_view folder);
 

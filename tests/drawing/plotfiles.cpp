@@ -26,7 +26,7 @@ TEST_F(Drawing, APlotFileHasTheWholeNameThatTheUserGave) {
     EXPECT_GT(readFile(name).size(), 1000u) << name;
 }
 
-TEST_F(Drawing, AFileStaysOpenUntilItGetsAnotherName) {
+TEST_F(Drawing, AFileStaysOpenUntilAnotherIsAskedFor) {
   draw(anyCurve);
   EXPECT_TRUE(contains(messages, "Opened plot file: HULL.PS")) << messages;
   draw(anyCurve);
@@ -35,30 +35,89 @@ TEST_F(Drawing, AFileStaysOpenUntilItGetsAnotherName) {
   draw(anyCurve);
   EXPECT_TRUE(contains(messages, "Closed plot file: HULL.PS\n")) << messages;
   EXPECT_TRUE(contains(readFile("HULL.PS"), "%%Pages: 2"));
-  // In the middle of a picture:
+  // In the middle of a picture, which leaves nothing:
   told([] {
     DWBDRW();
     DWBDIS("GRAPH", "TEST");
   });
   EXPECT_EQ(told([] { DWEXIT(); }), "      Closed plot file: SECOND.PS\n");
-  EXPECT_TRUE(contains(readFile("SECOND.PS"), "%%Pages: 2"));
+  EXPECT_TRUE(contains(readFile("SECOND.PS"), "%%Pages: 1"));
   EXPECT_EQ(told([] { DWEXIT(); }), "");
 }
 
-// A larger page size would move the picture off the paper that the file was begun with.
-TEST_F(Drawing, AnOpenFileKeepsItsPageSizeAndColours) {
-  const auto viewport = [] {
-    const std::string file = readFile("HULL.PS");
-    const std::size_t at = file.rfind("ZpV");
-    return file.substr(file.rfind('[', at), at - file.rfind('[', at));
+// Whatever comes between, no graph replaces another one of the run, and what was there before is kept.
+TEST_F(Drawing, WhatHasBeenDrawnStays) {
+  constexpr int postscript = 90, svg = 95;
+  const auto drawOn = [this](int device) {
+    DACHIC("PLOT DEVICE", device);
+    EXPECT_EQ(draw(anyCurve), 0) << messages;
   };
-  draw(anyCurve);
-  const std::string first = viewport();
+  for (const char* name : {"HULL.PS", "HULL_2.PS", "HULM.svg"}) writeFile(name, "yesterday");
+  drawOn(postscript);
+  drawOn(svg);
+  drawOn(svg);
+  drawOn(postscript);
   DACHIC("PLOT PAGE-SI", 3);
+  drawOn(postscript);
   DACHIC("PLOT COLOUR", 1);
-  draw(anyCurve);
-  EXPECT_EQ(viewport(), first);
-  EXPECT_FALSE(drawing::library().colours);
+  drawOn(postscript);
+  EXPECT_TRUE(drawing::library().colours);
+  std::filesystem::remove("HULL_4.PS");
+  drawOn(postscript);
+  DACHTC("FIL PLO NAME", "HULM"); // the second SVG page has this name
+  drawOn(svg);
+  told([] { DWINIT("QUARNELO", "6.4-02", "", 18); }); // forgets nothing
+  DWNDIS("GRAPH", "TEST");
+  drawOn(svg);
+  told([] { DWEXIT(); });
+  for (const char* name : {"HULL.PS", "HULL_2.PS", "HULL_3.PS", "HULL_5.PS"})
+    EXPECT_TRUE(contains(readFile(name), "%%Pages: 1")) << name;
+  for (const char* name : {"HULL.svg", "HULM.svg", "HULN.svg", "HULO.svg"})
+    EXPECT_EQ(count(readFile(name), "</svg>"), 1) << name;
+  for (const char* name : {"HULL.PS.bak", "HULL_2.PS.bak", "HULM.svg.bak"})
+    EXPECT_EQ(readFile(name), "yesterday") << name;
+}
+
+// As after a kill: nothing is closed.
+TEST_F(Drawing, APictureIsInTheFileWhenItIsComplete) {
+  for (const int device : {90, 95, 13, 80, 93, 335}) {
+    DACHIC("PLOT DEVICE", device);
+    DACHTC("FIL PLO NAME", "P" + std::to_string(device));
+    draw(anyCurve);
+    const std::string name = drawing::library().plotFile.name;
+    const std::string written = readFile(name);
+    told([] { DWEXIT(); });
+    const std::size_t penPutAway = device == 80 ? 8 : 0;
+    EXPECT_EQ(written.size() + penPutAway, readFile(name).size()) << name;
+  }
+}
+
+TEST_F(Drawing, ARefusedGraphLeavesNothing) {
+  const auto refuse = [this] {
+    EXPECT_EQ(draw([] { DWACUR(Values{0, 1}, Values{0, -1}, "", "Points"); }), 1) << messages;
+  };
+  DACHIC("GRA Y LOGLIN", 2);
+  refuse();
+  EXPECT_FALSE(std::filesystem::exists("HULL.PS"));
+  EXPECT_FALSE(contains(messages, "plot file")) << messages;
+  EXPECT_EQ(draw([] { DWACUR(Values{0, 1}, Values{1, 2}, "", "Points"); }), 0) << messages;
+  refuse();
+  told([] { DWEXIT(); });
+  EXPECT_TRUE(contains(readFile("HULL.PS"), "%%Pages: 1"));
+}
+
+TEST(PlotFiles, PagesAreCountedByTheirLastCharacter) {
+  std::string name = "run9";
+  const std::string first = name;
+  std::string last;
+  for (int i = 0; i < 61; i++) {
+    name = drawing::nextPageName(name, first);
+    last += name.back();
+  }
+  EXPECT_EQ(last, "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz012345678");
+  EXPECT_EQ(drawing::nextPageName(name, first), "run90");
+  EXPECT_EQ(drawing::nextPageName("run90", first), "run91");
+  EXPECT_EQ(drawing::nextPageName("run.", "run."), "run.0");
 }
 
 // It takes no larger sheets than A3, and has eight pens.
@@ -101,6 +160,7 @@ TEST_F(Drawing, WhatCannotBeOpenedIsRefusedAndTheNextPictureIsDrawn) {
     DACHIC("PLOT DEVICE", device);
     EXPECT_EQ(draw(anyCurve), -1);
     EXPECT_EQ(count(messages, "**"), 1) << messages;
+    EXPECT_TRUE(device == 6 || contains(messages, "There is no folder no such folder/")) << messages;
     EXPECT_EQ(told([] { DWEXIT(); }), "");
   }
   DACHIC("DISP DESTINA", 1);

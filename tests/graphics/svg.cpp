@@ -1,15 +1,11 @@
-// SVG files, one for each page. The page is 297 x 210 mm: 11584 x 8191 units.
+// SVG documents. The page is 297 x 210 mm: 11584 x 8191 units.
 
 #include "graphics/drivers/svg/svg.h"
 
-#include "graphics/drivers/svg/files.h"
 #include "graphics/driving.h"
 #include "graphics/kernel/draw.h"
-#include "tools/told.h"
 
 #include <gtest/gtest.h>
-
-#include <cerrno>
 
 namespace {
 
@@ -22,9 +18,10 @@ std::string drawn(const std::string& file) {
 
 class SvgPages : public PlotFiles {
 protected:
-  static bool open(std::string_view name, std::string_view title = {}) {
+  bool open(std::string_view name, std::string_view title = {}) {
+    file_ = NITTTY(95, name);
     NITOPT(a4);
-    DEVOPT(1, name);
+    DEVOPT(1, file_);
     DEVOPT(2, title);
     return NITDEV(95);
   }
@@ -35,24 +32,25 @@ protected:
     ENDPIC();
     CLRDEV(95, 0);
   }
+  void close() const {
+    RLSDEV(95);
+    EXPECT_EQ(ZpCloseFile(file_), 0);
+  }
+
+private:
+  int file_ = -1;
 };
 
 } // namespace
 
-TEST_F(SvgPages, HaveFilesOfTheirOwnAndSpareThoseOfOthers) {
-  writeFile("SHIP1.svg", "old plot of this model");
-  writeFile("SHIP2.svg", "another model");
-  ASSERT_TRUE(open("SHIP1", "A & B"));
-  const std::string said = told([] {
-    drawPage();
-    drawPage();
-    RLSDEV(95);
-  });
-  EXPECT_EQ(readFile("SHIP2.svg"), "another model");
-  EXPECT_NE(said.find("Opened plot file: SHIP3.svg"), std::string::npos) << said;
-  EXPECT_EQ(svgFiles().latest, "SHIP3.svg");
-  EXPECT_EQ(svgFiles().error, 0);
-  EXPECT_EQ(readFile("SHIP1.svg"), R"(<?xml version="1.0" standalone="no"?>
+TEST_F(SvgPages, AreDocumentsBehindEachOther) {
+  ASSERT_TRUE(open("SHIP.svg", "A & B"));
+  drawPage();
+  const std::string first = readFile("SHIP.svg");
+  drawPage();
+  close();
+  EXPECT_EQ(readFile("SHIP.svg"), first + first);
+  EXPECT_EQ(first, R"(<?xml version="1.0" standalone="no"?>
 <!DOCTYPE svg PUBLIC "-//W3C//DTD SVG 1.1//EN"
   "http://www.w3.org/Graphics/SVG/1.1/DTD/svg11.dtd">
 <svg width="297mm" height="210mm" version="1.1"
@@ -65,24 +63,11 @@ TEST_F(SvgPages, HaveFilesOfTheirOwnAndSpareThoseOfOthers) {
 </g>
 </svg>
 )");
-  EXPECT_EQ(readFile("SHIP3.svg"), readFile("SHIP1.svg"));
-}
-
-TEST_F(SvgPages, TellWhatCannotBeWritten) {
-  told([] { EXPECT_FALSE(open("nowhere/plot")); });
-  std::filesystem::create_directory("plots");
-  ASSERT_TRUE(open("plots/a"));
-  drawPage();
-  std::filesystem::remove_all("plots");
-  drawPage();
-  RLSDEV(95);
-  EXPECT_EQ(svgFiles().error, ENOENT);
-  EXPECT_EQ(svgFiles().failed, "plots/b.svg");
 }
 
 // The kernel hands over 80 characters at a time; how far they reach only the browser knows.
 TEST_F(SvgPages, KeepLongTextsTogether) {
-  ASSERT_TRUE(open("long"));
+  ASSERT_TRUE(open("long.svg"));
   const std::string text(100, 'x');
   BGNPIC(1);
   SOFCHA(0);
@@ -90,22 +75,8 @@ TEST_F(SvgPages, KeepLongTextsTogether) {
   LINE(0.1f, 0.1f, 0);
   CHARC(text);
   ENDPIC();
-  RLSDEV(95);
+  close();
   EXPECT_NE(readFile("long.svg").find("\n" + text + "\n</text>"), std::string::npos);
-}
-
-TEST(Svg, NamesFurtherPages) {
-  std::string name = "run9";
-  const std::string first = name;
-  std::string last;
-  for (int i = 0; i < 61; i++) {
-    name = nextPageName(name, first);
-    last += name.back();
-  }
-  EXPECT_EQ(last, "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz012345678");
-  EXPECT_EQ(nextPageName(name, first), "run90");
-  EXPECT_EQ(nextPageName("run90", first), "run91");
-  EXPECT_EQ(nextPageName("run.", "run."), "run.0");
 }
 
 TEST(Svg, CollectsLinesAndAreas) {

@@ -19,7 +19,8 @@ constexpr int openedByDriver = 99;
 
 struct PlotFile {
   File file;
-  std::int64_t end = -1; // where the next characters belong, before an end for now
+  bool canBeTakenBack = false; // what has been written: it is no plotter
+  std::int64_t end = -1;       // where the next characters belong, before an end for now
 };
 
 std::map<int, PlotFile>& files() {
@@ -41,7 +42,7 @@ int ZpOpenFile(std::string_view name) {
   if (file.open(trim(name), OpenMode::replace) != 0) return -1;
   int descriptor = standardOutput + 2;
   while (files().contains(descriptor) || descriptor == openedByDriver) ++descriptor;
-  files()[descriptor].file = std::move(file);
+  files()[descriptor] = {std::move(file), isPlainFile(name)};
   return descriptor;
 }
 
@@ -54,16 +55,22 @@ void ZpWriteChars(int descriptor, std::string_view characters) {
   plot.file.write(characters);
 }
 
-void ZpWriteEnd(int descriptor, std::string_view characters) {
+PlotFileEnd::PlotFileEnd(int descriptor) : descriptor_(descriptor) {
   const auto found = files().find(descriptor);
+  if (found == files().end() || !found->second.canBeTakenBack) return;
+  const PlotFile& plot = found->second;
+  start_ = plot.end >= 0 ? plot.end : plot.file.tell();
+}
+
+PlotFileEnd::~PlotFileEnd() {
+  const auto found = files().find(descriptor_);
   if (found == files().end()) return;
-  PlotFile& plot = found->second;
-  if (isPlainFile(plot.file.path())) {
-    const std::int64_t end = plot.end >= 0 ? plot.end : plot.file.tell();
-    ZpWriteChars(descriptor, characters);
-    plot.end = end;
-  }
-  plot.file.flush();
+  found->second.end = start_;
+  found->second.file.flush();
+}
+
+void ZpWriteEnd(int descriptor, std::string_view characters) {
+  if (const PlotFileEnd end(descriptor); end.canBeTakenBack()) ZpWriteChars(descriptor, characters);
 }
 
 std::optional<std::string> ZpReadLine(int descriptor, int longest) {
@@ -87,9 +94,11 @@ int ZpCloseFile(int descriptor) {
   return error;
 }
 
-int ZpFileError(int descriptor) {
+int ZpFlushFile(int descriptor) {
   const auto file = files().find(descriptor);
-  return file == files().end() ? 0 : file->second.file.error();
+  if (file == files().end()) return 0;
+  file->second.file.flush();
+  return file->second.file.error();
 }
 
 void closePlotFiles() {

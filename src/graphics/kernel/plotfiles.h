@@ -9,11 +9,12 @@
 //     if (int error = ZpCloseFile(file)) message(..., errorText(error));
 //
 // The driver writes with ZpWriteChars and never looks at errors: the first one is kept for each file, and whoever
-// closes the file gets it and reports it. Output is buffered, until the driver ends a picture with ZpWriteEnd: then the
-// file can be looked at, and can be asked for its error (ZpFileError).
+// closes the file gets it and reports it. Output is buffered, until ZpFlushFile or ZpWriteEnd: then the file can be
+// looked at.
 
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -28,8 +29,22 @@ int ZpOpenFile(std::string_view name);
 // Writes the characters as they are. Descriptors 0 and 1 are standard output.
 void ZpWriteChars(int descriptor, std::string_view characters);
 
-// Ends the file for now: others can read it, and find these characters last. The next ones that are written take their
-// place. Only the buffer is emptied where nothing can be taken back, as on a plotter.
+// What is written while it lives ends the file for now: others can read it, and find this last. The next characters take
+// its place. Nothing may be written where nothing can be taken back, as on a plotter; only the buffer is emptied.
+class PlotFileEnd {
+public:
+  explicit PlotFileEnd(int descriptor);
+  ~PlotFileEnd();
+  PlotFileEnd(const PlotFileEnd&) = delete;
+  PlotFileEnd& operator=(const PlotFileEnd&) = delete;
+  bool canBeTakenBack() const { return start_ >= 0; }
+
+private:
+  int descriptor_;
+  std::int64_t start_ = -1;
+};
+
+// The same for characters that are at hand.
 void ZpWriteEnd(int descriptor, std::string_view characters);
 
 // The next line without its line end, at most `longest` characters; the rest of a longer line is dropped. Nothing at
@@ -39,7 +54,7 @@ std::optional<std::string> ZpReadLine(int descriptor, int longest);
 // 0, or the system's number of the first error that befell the file since it was opened (errorText gives its words).
 // A descriptor that is not open is no error.
 int ZpCloseFile(int descriptor);
-int ZpFileError(int descriptor); // the same while it is open
+int ZpFlushFile(int descriptor); // the same while it is open, once everything has been written out
 
 // Closes all of them: part of a fatal stop.
 void closePlotFiles();

@@ -1,6 +1,7 @@
 #include "graphics/drivers/cgm/cgm.h"
 
 #include "base/numbers.h"
+#include "graphics/kernel/plotfiles.h"
 #include "graphics/kernel/texts.h"
 
 #include <algorithm>
@@ -47,12 +48,11 @@ void Cgm::handle(const PictureOrder& order) {
     colour_ = lineType_ = 1;
     lineWidth_ = 1;
     break;
-  case Action::endPicture: finishLine(); break;
+  case Action::endPicture: endForNow(); break;
   case Action::nextPage: beginPage(); break;
   case Action::endOfDevice:
     endPage();
-    file_->begin(Element::endMetafile);
-    file_->end();
+    writeElement(Element::endMetafile);
     break;
   default: break;
   }
@@ -60,6 +60,8 @@ void Cgm::handle(const PictureOrder& order) {
 
 void Cgm::open(ControlOrder& order) {
   const auto option = [&order](std::size_t k) { return openOption(order, k); };
+  constexpr int clearText = 4; // is written on a unit
+  descriptor_ = option(3) == clearText ? -1 : openDescriptor(order);
   file_ = makeEncoding(option(3), openDescriptor(order));
   firstCharacterSet_ = picture_.characterSet;
   order.words[6] = 1067; // colour table, patterns of its own: styles 3 to 10
@@ -97,6 +99,11 @@ void Cgm::capabilities(ControlOrder& order) {
       1 / (pixels_.y + 0.1f),
   };
   order.answer(integers, reals);
+}
+
+void Cgm::writeElement(Element element) {
+  file_->begin(element);
+  file_->end();
 }
 
 void Cgm::writeElement(Element element, int value) {
@@ -187,8 +194,7 @@ void Cgm::beginPage() {
     file_->scale(10); // millimetres
     file_->end();
   }
-  file_->begin(Element::beginPictureBody);
-  file_->end();
+  writeElement(Element::beginPictureBody);
   pageOpen_ = true;
 
   for (const auto& [style, pattern] : patterns_)
@@ -198,9 +204,17 @@ void Cgm::beginPage() {
 void Cgm::endPage() {
   finishLine();
   if (!pageOpen_) return;
-  file_->begin(Element::endPicture);
-  file_->end();
+  writeElement(Element::endPicture);
   pageOpen_ = false;
+}
+
+// The file can be read from now on, also while it waits for the next picture.
+void Cgm::endForNow() {
+  finishLine();
+  const PlotFileEnd end(descriptor_);
+  if (!end.canBeTakenBack()) return;
+  writeElement(Element::endPicture);
+  writeElement(Element::endMetafile);
 }
 
 // ---- Tables

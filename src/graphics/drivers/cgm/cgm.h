@@ -44,10 +44,12 @@ private:
   void writeHeader();
   void beginPage();
   void endPage();
+  void endForNow();
   void setColours(const PictureOrder& order);
   void writeColours(int first, const std::vector<Rgb>& colours);
   void definePattern(const PictureOrder& order);
   void writePattern(int index, int columns, int rows, const std::vector<int>& cells);
+  void writeElement(Element element);
   void writeElement(Element element, int value);
 
   // ---- drawing.cpp
@@ -71,6 +73,7 @@ private:
   void setInterior(int style);
   void setLineAttributes();
 
+  int descriptor_ = -1; // of the file; none in clear text
   std::unique_ptr<Encoding> file_;
 
   // ---- The page

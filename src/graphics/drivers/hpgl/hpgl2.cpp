@@ -7,6 +7,8 @@ namespace {
 
 constexpr float usualWidth = 0.2f; // of a line, in mm
 constexpr float widest = 5;
+constexpr std::string_view endOfPrint = "\x1B%0A\x1B"
+                                        "E\r\n";
 
 // Without margins, in plotter units. `pens` is for pen plotters, which reach less far.
 Point paperOf(int code, bool pens) {
@@ -113,21 +115,19 @@ void Hpgl2::endPicture() {
   if (down_) out_.text("PU;");
   down_ = false;
   out_.flush();
+  if (printer_) HpglText(out_).text(endOfPrint).flushAsEnd(); // until the next picture comes
 }
 
 void Hpgl2::endPage(bool last) {
   if (printer_) {
-    command("\x1B%0A").text(last ? "\x1B"
-                                   "E"
-                                 : "\f\x1B%0B");
+    command(last ? endOfPrint : "\x1B%0A\f\x1B%0B\r\n");
   } else {
     writePoint({}, false);
     polyline_ = false;
-    out_.text(last ? ";SPPG;" : ";PG;");
+    out_.text(last ? ";SPPG;\r\n" : ";PG;\r\n");
   }
   known_ = {};
   knownFill_ = {};
-  out_.text("\r\n");
   out_.flush();
 }
 

@@ -63,6 +63,11 @@ void HpglText::flush() {
   buffer_.clear();
 }
 
+void HpglText::flushAsEnd() {
+  ZpWriteEnd(descriptor_, buffer_);
+  buffer_.clear();
+}
+
 // ---- Geometry
 
 PlotterPoint inUnits(Point point) {

@@ -26,7 +26,8 @@ public:
   HpglText& list(std::initializer_list<float> values);
   HpglText& encoded(int value); // the short form of polylines: digits to the base 32, low ones first
 
-  void flush(); // to the file
+  void flush();      // to the file
+  void flushAsEnd(); // the same as the end of the file for now (ZpWriteEnd)
 
 private:
   int descriptor_;

@@ -37,6 +37,15 @@ void NeutralFile::end() {
   backspaceUnit(unit_); // a further plot in the same file takes the place of the last record
 }
 
+void NeutralFile::endForNow() {
+  const NeutralFile soFar = *this;
+  constexpr std::size_t triple = 3;
+  const int lastRecords = used_ + triple > recordLength ? 2 : 1;
+  end();
+  for (int record = 0; record < lastRecords + 1; record++) backspaceUnit(unit_); // and the first of the end records
+  *this = soFar;
+}
+
 // ---- The device
 
 void Neutral::handle(const PictureOrder& order) {
@@ -54,6 +63,7 @@ void Neutral::handle(const PictureOrder& order) {
     lineType_ = 1;
     setColour(1);
     break;
+  case Action::endPicture: file_.endForNow(); break;
   default: break;
   }
 }

@@ -30,6 +30,7 @@ public:
   void begin(int unit);
   void plot(Point point, int code);
   void end();
+  void endForNow(); // the file is complete; what is plotted next takes the place of the end
 
 private:
   void put(float value);

@@ -1,13 +1,8 @@
 #include "graphics/drivers/svg/svg.h"
 
-#include "graphics/drivers/svg/files.h"
-#include "graphics/kernel/plotfiles.h"
 #include "graphics/kernel/texts.h"
-#include "platform/files.h"
-#include "support/messages/messages.h"
 
 #include <algorithm>
-#include <cerrno>
 
 namespace {
 
@@ -38,12 +33,11 @@ void Svg::handle(const PictureOrder& order) {
     finish();
     out_.text("</g>^").flush();
     PlotText(descriptor_).text("</svg>^").flushAsEnd();
-    if (!file_.empty()) svgFileFailed(file_ + ".svg", ZpFileError(descriptor_));
     break;
   case Action::nextPage: pagePending_ = true; break;
   case Action::endOfDevice:
     endDocument();
-    closeFile();
+    out_.flush();
     break;
   default: break; // images are not written
   }
@@ -75,13 +69,7 @@ void Svg::flush() {
 void Svg::open(ControlOrder& order) {
   const auto option = [&order](std::size_t k) { return openOption(order, k); };
   const DeviceOptions& options = ZPGOPT();
-  resetSvgFiles();
   descriptor_ = openDescriptor(order);
-  if (descriptor_ == 1 && !options.texts[0].empty()) {
-    file_ = options.texts[0];
-    descriptor_ = ZpOpenFile(file_ + ".svg");
-    svgFileOpened(file_ + ".svg");
-  }
   out_ = PlotText(descriptor_);
   title_ = options.texts[1].empty() ? "ZORP-F SVG" : latin1(options.texts[1]);
   background_ = option(2);
@@ -121,10 +109,7 @@ void Svg::beginPicture(int identifier) {
 }
 
 void Svg::beginDocument() {
-  if (documentOpen_) {
-    endDocument();
-    if (!file_.empty()) openNextFile();
-  }
+  endDocument();
   documentOpen_ = true;
   definitions_.clear();
   out_.text("<?xml version=\"1.0\" standalone=\"no\"?>^"
@@ -151,28 +136,4 @@ void Svg::beginDocument() {
 void Svg::endDocument() {
   if (documentOpen_) out_.text("^</svg>^");
   documentOpen_ = false;
-  out_.flush();
-}
-
-// ---- Files. The first one replaces what has its name; later ones take names that are free.
-
-void Svg::closeFile() {
-  if (!file_.empty() && descriptor_ >= 0) svgFileFailed(file_ + ".svg", ZpCloseFile(descriptor_));
-  descriptor_ = -1;
-}
-
-void Svg::openNextFile() {
-  closeFile();
-  const std::string first = file_;
-  int error = EEXIST;
-  for (int tries = 0; error == EEXIST && tries < 10000; tries++) {
-    file_ = nextPageName(file_, first);
-    error = File().open(file_ + ".svg", OpenMode::create);
-  }
-  const std::string name = file_ + ".svg";
-  if (error == 0) descriptor_ = ZpOpenFile(name);
-  out_ = PlotText(descriptor_);
-  if (descriptor_ < 0) return svgFileFailed(name, error != 0 ? error : EIO);
-  svgFileOpened(name);
-  message(Severity::info, "Opened plot file:", name);
 }

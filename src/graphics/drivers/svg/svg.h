@@ -1,6 +1,7 @@
 // svg.h
 //
-// The SVG driver, device 95: each page becomes an SVG 1.1 file that browsers show.
+// The SVG driver, device 95: each page becomes an SVG 1.1 document that browsers show, one behind the other in the file.
+// Whoever wants a file for each page opens the device anew.
 //
 //     <?xml version="1.0" standalone="no"?>
 //     <!DOCTYPE svg ...>
@@ -17,9 +18,8 @@
 //
 // The shorter side of the page has 8191 units. y runs downwards in the file, upwards everywhere in the driver.
 //
-// The driver opens its files itself. Options: text 1 name of the first file without ".svg" (without it, integer 1 is a file
-// that is open), text 2 title, integer 2 colour index of the background (negative: none), integer 5 size of pattern tiles in
-// tenths of a millimetre, integer 6 and 7 width and height of the page in mm.
+// Options: integer 1 a file that is open, 2 colour index of the background (negative: none), 5 size of pattern tiles in
+// tenths of a millimetre, 6 and 7 width and height of the page in mm, text 2 title.
 
 #pragma once
 
@@ -42,17 +42,14 @@ public:
   void control(ControlOrder& order) override;
 
 private:
-  // ---- svg.cpp: the device, its files and pages
+  // ---- svg.cpp: the device and its pages
   void open(ControlOrder& order) override;
   void capabilities(ControlOrder& order) override;
-  bool isOpen() const override { return descriptor_ >= 0; }
   void flush() override;
   void handle(const PictureOrder& order) override;
   void beginPicture(int identifier);
   void beginDocument();
   void endDocument();
-  void openNextFile();
-  void closeFile();
 
   // ---- lines.cpp
   Pixel rounded(Point point) const override;
@@ -89,8 +86,7 @@ private:
   PlotText out_;
   ColourTable colours_;
 
-  // ---- Files and pages
-  std::string file_; // name without ".svg"; empty when somebody else opened the file
+  // ---- Pages
   int descriptor_ = 1;
   std::string title_;
   int widthMm_ = 150;
