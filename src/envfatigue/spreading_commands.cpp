@@ -11,8 +11,10 @@
 #include "environment/buffer/choices.h"
 #include "support/messages/messages.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <numeric>
 #include <utility>
 
 namespace {
@@ -72,6 +74,10 @@ GlCbkStatus storeFunction(GlActionText action) {
       message(Severity::warning, "No wave directions specified\n" + std::string(notStored));
       return GlCbkStop;
     }
+    if (std::ranges::any_of(weights, [](float weight) { return weight < 0; })) {
+      message(Severity::warning, "The weight of a wave direction is less than 0\n" + std::string(notStored));
+      return GlCbkStop;
+    }
     EFSRXY(Order::ascending, directions, weights);
     for (float& direction : directions) direction *= radiansPerDegree;
     function.type = "WAV-SPR-USER";
@@ -81,7 +87,10 @@ GlCbkStatus storeFunction(GlActionText action) {
   const bool create = action.starts_with("Cre");
   if (create ? tellFunctionExists(name.value) : !db::find(FUN::NAM, name.value)) return GlCbkStop;
   if (!EFFUCD(name.value, function)) return GlCbkStop;
-  if (!*isCosine) EFFNXA(name.value, directions, weights);
+  if (*isCosine) return GlCbkDone;
+  EFFNXA(name.value, directions, weights);
+  message(Severity::info, "Total weight of wave spreading function $$$$$$$$ is: $$$$$$G$$$", name.value,
+          std::accumulate(weights.begin(), weights.end(), 0.0));
   return GlCbkDone;
 }
 

@@ -7,10 +7,12 @@
 #include "envfatigue/sorting.h"
 #include "envfatigue/spreading.h"
 #include "support/printing/reporttable.h"
+#include "support/text/text.h"
 
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <numeric>
 
 namespace {
 
@@ -62,4 +64,8 @@ void EFPWSF(std::string_view name, float spacing) {
     table.set(3, points.ordinates[i]);
     table.row();
   }
+  if (function->type != "WAV-SPR-USER") return;
+  table.row();
+  table.line("Total weight: " + REATXT(std::accumulate(points.ordinates.begin(), points.ordinates.end(), 0.0f),
+                                       "Left", "Pretty", 3, 16));
 }
