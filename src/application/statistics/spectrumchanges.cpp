@@ -118,6 +118,7 @@ GlCbkStatus changeParameters(const std::string& name, FunctionControl spectrum, 
   }
   auto computed = compute(type, form, grid, values);
   if (!computed) return GlCbkStop;
+  tellEnergyOutside(name, grid, *computed);
   spectrum.parameters = std::move(computed->parameters);
   if (!EFFUCD(name, spectrum)) return GlCbkStop;
   EFFNXA(name, grid.frequencies, computed->ordinates);

@@ -1,8 +1,10 @@
 #include "application/statistics/spectrumtypes.h"
 
+#include "base/numbers.h"
 #include "database/settings.h"
 #include "envfatigue/response.h"
 #include "envfatigue/sorting.h"
+#include "support/messages/remarks.h"
 
 #include <array>
 #include <numbers>
@@ -72,6 +74,27 @@ std::optional<ComputedSpectrum> generalGamma(const SpectrumGrid& grid, const Gen
   const auto real = [](double value) { return static_cast<float>(value); };
   return ComputedSpectrum{
       SpectrumType::generalGamma, {0, real(sea.hs), real(sea.tz), 0, real(sea.l), real(sea.n)}, std::move(ordinates)};
+}
+
+void tellEnergyOutside(std::string_view name, const SpectrumGrid& grid, const ComputedSpectrum& spectrum) {
+  if (spectrum.type == SpectrumType::generalGamma) return; // its moments have no range
+  const float first = grid.frequencies.front(), last = grid.frequencies.back(), hs = spectrum.parameters[1];
+  double inside = 0;
+  if (spectrum.type == SpectrumType::torsethaugen) {
+    const SpectrumGrid wide{EFEQGR(0.05f, 20, 4001), grid.gravity};
+    std::vector<float> ordinates = torsethaugen(wide, hs, spectrum.parameters[4]).ordinates;
+    for (std::size_t i = 0; i < ordinates.size(); i++)
+      if (wide.frequencies[i] < first || wide.frequencies[i] > last) ordinates[i] = 0;
+    inside = EFSMOM(wide.frequencies, ordinates).m0;
+  } else {
+    inside = EFSMOM(grid.frequencies, spectrum.ordinates).m0;
+  }
+  constexpr double most = 2.0 / 3;
+  if (inside < most * hs * hs / 16)
+    remark(Severity::note,
+           "More than a third of the energy of wave spectrum $ lies outside of the frequency range from " +
+               generalText(first, 4) + " to " + generalText(last, 4) + " rad/s",
+           name);
 }
 
 std::vector<float> parametersOfPoints(std::span<const float> frequencies, std::span<const float> densities) {

@@ -60,6 +60,10 @@ ComputedSpectrum jonswap(const SpectrumGrid& grid, JonswapForm form, float first
 // None when its exponents make no spectrum.
 std::optional<ComputedSpectrum> generalGamma(const SpectrumGrid& grid, const GeneralGamma& sea);
 
+// Remarks on a spectrum with much of its energy outside of the grid. A Torsethaugen spectrum has its full height inside
+// all the same: what counts is how it was before it was scaled.
+void tellEnergyOutside(std::string_view name, const SpectrumGrid& grid, const ComputedSpectrum& spectrum);
+
 // The parameters of a spectrum given point by point, in ascending order. Hs and Tz come from the line between the
 // points.
 std::vector<float> parametersOfPoints(std::span<const float> frequencies, std::span<const float> densities);

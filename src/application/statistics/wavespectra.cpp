@@ -216,12 +216,7 @@ bool store(const NewSpectrum& spectrum, const SpectrumGrid& grid, const Computed
               {std::string(storedType(computed.type)), spectrumTexts(spectrum.description), computed.parameters}))
     return false;
   EFFNXA(spectrum.name, grid.frequencies, computed.ordinates);
-  const float hs = computed.parameters[1];
-  if (!computed.ordinates.empty() && EFSMOM(grid.frequencies, computed.ordinates).m0 < hs * hs / 32)
-    message(Severity::note,
-            "Less than half of the energy of wave spectrum $$$$$$$$\n"
-            "lies in the frequency range from $$$.$$$ to $$$.$$$ rad/s",
-            spectrum.name, grid.frequencies.front(), grid.frequencies.back());
+  tellEnergyOutside(spectrum.name, grid, computed);
   return true;
 }
 
