@@ -14,11 +14,18 @@ bool isAligned(std::string_view tail) { return tail.starts_with("Ali"); }
 
 constexpr double nothing = 700; // exp(-700) counts for nothing
 
+// Gamma(a). All sea states of a command ask for the same one.
+double whole(double a) {
+  static double kept = 0, value = 0;
+  if (a != kept) value = DGAMIC(kept = a, 0);
+  return value;
+}
+
 // The integral of t^(a-1) exp(-t) from x on, and up to x: for a small x the difference of two gamma functions would
 // lose its digits.
 double above(double a, double x) { return x > nothing ? 0 : DGAMIC(a, x); }
 double below(double a, double x) {
-  if (x > a) return DGAMIC(a, 0) - above(a, x);
+  if (x > a) return whole(a) - above(a, x);
   double term = 1 / a, sum = term;
   for (int n = 1; term > 1e-17 * sum; n++) {
     term *= x / (a + n);
@@ -55,7 +62,7 @@ double LTFDAM(const StressRanges& ranges, const SnCurve& curve) {
     return std::exp(m * std::log(ranges.scale) - logA * std::numbers::ln10);
   };
   const double first = factor(p[snM0], p[snLogA0]);
-  if (isAligned(curve.tails[0]) && isAligned(curve.tails[1])) return ranges.rate * first * DGAMIC(order(p[snM0]), 0);
+  if (isAligned(curve.tails[0]) && isAligned(curve.tails[1])) return ranges.rate * first * whole(order(p[snM0]));
 
   const double end = std::pow(p[snS0] / ranges.scale, ranges.shape);
   double damage = first * above(order(p[snM0]), end);

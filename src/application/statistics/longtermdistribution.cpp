@@ -3,6 +3,7 @@
 #include "support/messages/messages.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <functional>
 #include <limits>
@@ -19,32 +20,42 @@ double exponentOfShare(double q) { return q > 0 ? std::max(-std::log10(q), 0.0) 
 
 // The points up to the last level that is exceeded at all.
 std::span<const double> reached(const LongTermCurve& curve) {
-  const auto end = std::ranges::find(curve.exponents, never);
-  return {curve.exponents.begin(), end};
+  return {curve.exponents.begin(), std::ranges::lower_bound(curve.exponents, never)};
 }
 
 // Q at each level, not yet divided by the number of maxima.
 //
 // The exceedances of one sea state at equal steps are r, r^4, r^9 ... (Rayleigh) or r, r^2, r^3 ... (exponential): each
-// is the last one times a factor that itself grows by a constant one.
-std::vector<double> exceedances(std::span<const ShortTermMaxima> seaStates, const LongTermRange& range, double step) {
+// is the one eight levels before it times a factor that itself changes by a constant one. So eight go side by side.
+std::vector<double> exceedances(std::span<const ShortTermMaxima> seaStates, const LongTermRange& range, int levels,
+                                double step) {
   constexpr double negligible = 1e-37;
-  std::vector<double> sums(static_cast<std::size_t>(range.levels));
+  constexpr std::size_t width = 8;
+  using Levels = std::array<double, width>;
+  std::vector<Levels> sums((static_cast<std::size_t>(levels) + width - 1) / width);
   const bool rayleigh = range.form == ShortTermForm::rayleigh;
   for (const ShortTermMaxima& sea : seaStates) {
     const double x = step / sea.scale;
-    const double first = std::exp(rayleigh ? -x * x : -x);
-    const double growth = rayleigh ? first * first : 1;
-    double factor = rayleigh ? first * growth : first;
-    double q = first;
-    for (double& sum : sums) {
-      if (q < negligible) break;
-      sum += sea.perSecond * q;
-      q *= factor;
-      factor *= growth;
+    Levels q, factor;
+    for (std::size_t i = 0; i < width; i++) {
+      const auto level = static_cast<double>(i + 1);
+      q[i] = std::exp(rayleigh ? -level * level * x * x : -level * x);
+      factor[i] = std::exp(rayleigh ? -16 * (level + 4) * x * x : -8 * x);
+    }
+    const double growth = rayleigh ? std::exp(-128 * x * x) : 1;
+    for (Levels& sum : sums) {
+      if (q[0] < negligible) break;
+      for (std::size_t i = 0; i < width; i++) {
+        sum[i] += sea.perSecond * q[i];
+        q[i] *= factor[i];
+        factor[i] *= growth;
+      }
     }
   }
-  return sums;
+  std::vector<double> all;
+  for (const Levels& sum : sums) all.insert(all.end(), sum.begin(), sum.end());
+  all.resize(static_cast<std::size_t>(levels));
+  return all;
 }
 
 // How far above the threshold the band is to be found, judging by the levels so far: between two of them, or up to half
@@ -119,16 +130,23 @@ LongTermCurve sumSeaStates(std::span<const ShortTermMaxima> seaStates, const Lon
   for (const ShortTermMaxima& sea : seaStates) perSecond += sea.perSecond;
   if (perSecond <= 0) return {};
   LongTermCurve curve{.threshold = range.threshold, .period = 1 / perSecond};
+  const auto sum = [&](double reach, int levels) {
+    curve.step = reach / levels;
+    curve.exponents.clear();
+    for (double each : exceedances(seaStates, range, levels, curve.step))
+      curve.exponents.push_back(exponentOfShare(each / perSecond));
+  };
+  // A few levels are enough to find out how far they must reach.
+  const int few = std::min(range.levels, 40);
   double reach = range.first;
   for (curve.passes = 1;; curve.passes++) {
-    curve.step = reach / range.levels;
-    curve.exponents.clear();
-    for (double sum : exceedances(seaStates, range, curve.step))
-      curve.exponents.push_back(exponentOfShare(sum / perSecond));
-    if (curve.passes == mostPasses) return curve;
-    reach = CHCKPR(curve, range.band);
-    if (reach == 0) return curve;
+    sum(reach, few);
+    const double next = curve.passes == mostPasses ? 0 : CHCKPR(curve, range.band);
+    if (next == 0) break;
+    reach = next;
   }
+  if (few < range.levels) sum(reach, range.levels);
+  return curve;
 }
 
 // ---- Weibull distributions ----------------------------------------------------------------------------------------
