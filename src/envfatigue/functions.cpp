@@ -121,7 +121,9 @@ void EFFNXA(std::string_view name, std::span<const float> abscissae, std::span<c
 std::optional<FunctionPoints> EFGDWS(std::string_view name, float direction) {
   const db::Row spectrum = findDirectional(name, "No Directional wave spectrum data fetched");
   if (!spectrum) return {};
-  const int place = directionPlace(spectrum, direction);
+  int place = directionPlace(spectrum, direction);
+  for (float sameAngle : {direction - 360, direction + 360}) // -90 degrees are 270
+    if (place < 0) place = directionPlace(spectrum, sameAngle);
   if (place < 0) {
     message(Severity::warning, "Directional wave spectrum $$$$$$$$ has no direction $$$$$.$$", name, direction);
     return {};

@@ -128,12 +128,15 @@ SpectralMoments EFRMOM(std::span<const float> frequencies, std::span<const float
   std::array<double, 3> sums{};
   Partial before{};
   double w = 0;
-  double value = frequencies[0] > 0 ? 0 : response[0];
+  double value = 0;
   double t = 0;
   double m1 = 0, m2 = 0; // at the encounter frequencies
-  Met last{0, value};
+  Met last;
   for (std::size_t i = 0; i < frequencies.size(); ++i) {
-    if (frequencies[i] <= w) continue;
+    if (frequencies[i] <= w) { // the response jumps there, or begins
+      last.response = value = response[i];
+      continue;
+    }
     if (!encounter.empty()) {
       const Met here{frequencies[i], response[i], encounter[i] / frequencies[i]};
       addEncounterMoments(sea, constants, last, here, m1, m2);

@@ -7,6 +7,7 @@
 #include "application/statistics/spectrumtypes.h"
 #include "database.h"
 #include "database/settings.h"
+#include "support/messages/remarks.h"
 #include "tools/texts.h"
 
 #include <cmath>
@@ -105,16 +106,22 @@ TEST_F(Responses, AreCheckedForWhatIsTaken) {
   for (float direction : {0.0f, 90.0f}) storeVariable("HEAVE", direction, 1, 0, 0.1f);
   storeVariable("HEAVE", 0, 1, 0, 0.2f);
   RSTRDP("HEAVE", 90, 0.1f, {{0.1f, 1}, {1, 1}, {0, 0}});
-  std::string shown = told([&] { EXPECT_TRUE(RSCRSP("HEAVE", "", {{0}, {"FLAT"}, longCrested})); });
+  const auto respond = [&](float direction, std::vector<std::string> seas) {
+    return told([&] {
+      EXPECT_TRUE(RSCRSP("HEAVE", "", {{direction}, std::move(seas), longCrested}));
+      tellRemarks();
+    });
+  };
+  std::string shown = respond(0, {"FLAT"});
   EXPECT_FALSE(contains(shown, "does not exist")) << shown;
   EXPECT_FALSE(contains(shown, "is not consistent")) << shown;
-  shown = told([&] { EXPECT_TRUE(RSCRSP("HEAVE", "", {{90}, {"FLAT", "FLAT"}, longCrested})); });
+  shown = respond(90, {"FLAT", "FLAT"});
   EXPECT_EQ(count(shown, "does not exist"), 1) << shown;
   EXPECT_EQ(count(shown, "is not consistent"), 1) << shown;
 }
 
-// The directions of a variable may be stored in any order. The sea comes from 90 degrees, which stands for 3/8 of the
-// circle between 0 and 270.
+// The directions of a variable may be stored in any order. The sea comes from 90 degrees, which stands for a quarter of
+// the circle: nothing is known of the half between 90 and 270.
 TEST_F(Responses, ToADirectionalSeaDoNotDependOnTheOrderOfDirections) {
   EFDWCD("SWELL", {"WAV-SPC-US2D", spectrumTexts("swell"), {2, 0, 0}});
   for (float direction : {0.0f, 270.0f, 90.0f}) {
@@ -123,7 +130,7 @@ TEST_F(Responses, ToADirectionalSeaDoNotDependOnTheOrderOfDirections) {
     storeVariable("HEAVE", direction, 1);
   }
   told([&] { EXPECT_TRUE(RSCRSP("HEAVE", "", {{0}, {"SWELL"}, longCrested})); });
-  EXPECT_NEAR(result(ResultKind::spectrum, 1).parameter(2), 1.5, 0.01);
+  EXPECT_NEAR(result(ResultKind::spectrum, 1).parameter(2), 1, 0.01);
 }
 
 // Around 0 degrees, the sea would lose what the spreading function sends from -90 degrees.

@@ -1,5 +1,6 @@
 #include "application/statistics/searesponse.h"
 
+#include "application/statistics/headings.h"
 #include "envfatigue/spectra.h"
 
 #include <gtest/gtest.h>
@@ -30,27 +31,50 @@ struct PiersonMoskowitz {
   operator Sea() const { return {frequencies, ordinates, {}}; }
 };
 
+// The amplitudes of a response without a phase.
+DirectionResponse response(std::vector<float> frequencies, std::vector<float> amplitudes, float encounter = 0,
+                           DirectionResponse::Kind kind = DirectionResponse::Kind::motion) {
+  std::vector<float> zeros(frequencies.size());
+  return DirectionResponse({std::move(frequencies), std::move(amplitudes), std::move(zeros)}, encounter, kind);
+}
+
+SpectralMoments moments(const DirectionResponse& response, const Sea& sea) {
+  std::vector<float> spectrum(sea.frequencies.size());
+  return response.moments(sea, spectrum);
+}
+
+Covariance covariance(const DirectionResponse& first, const DirectionResponse& second, const Sea& sea) {
+  std::vector<float> coSpectrum(sea.frequencies.size());
+  return first.covariance(second, sea, coSpectrum);
+}
+
 // A response whose amplitude depends on the direction alone.
 class Ship {
 public:
-  Ship(std::vector<float> degrees, std::vector<float> amplitudes) : directions_(std::move(degrees)) {
+  Ship(std::vector<float> degrees, std::vector<float> amplitudes)
+      : directions_(std::move(degrees)), amplitudes_(std::move(amplitudes)) {
     for (float& angle : directions_) angle *= degree;
-    for (float amplitude : amplitudes) amplitudes_.emplace_back(2, amplitude);
   }
 
-  double significantIn(const Sea& sea, int power, float mainDirection) const {
+  double significantIn(const Sea& sea, const Spreading& spreading, float mainDirection) const {
     std::vector<float> weights(directions_.size());
-    EXPECT_EQ(RSSPRD({.power = power}, directions_, mainDirection * degree, tolerance, weights), 0);
-    std::vector<DirectionResponse> responses;
+    EXPECT_EQ(RSSPRD(spreading, directions_, mainDirection * degree, tolerance, weights), 0);
+    SpectralMoments sum;
     for (std::size_t i = 0; i < weights.size(); ++i)
-      responses.push_back({frequencies_, amplitudes_[i], {}, weights[i]});
-    return responseToSeaState(sea, responses, false).significant;
+      addWeighted(sum, weights[i], moments(response({0.1f, 3}, {amplitudes_[i], amplitudes_[i]}), sea));
+    deriveWithoutM4(sum);
+    return sum.significant;
   }
 
 private:
-  std::vector<float> frequencies_ = {0.1f, 3};
-  std::vector<float> directions_;
-  std::vector<std::vector<float>> amplitudes_;
+  std::vector<float> directions_, amplitudes_;
+};
+
+// A flat spectrum of 1 from 0.5 to 1.5 rad/s: the moments of simple functions are elementary.
+struct Flat {
+  std::vector<float> frequencies = grid(0.5f, 1.5f);
+  std::vector<float> ordinates = std::vector<float>(201, 1);
+  operator Sea() const { return {frequencies, ordinates}; }
 };
 
 } // namespace
@@ -61,74 +85,122 @@ TEST(SeaResponse, ShortCrestedSeasReachEveryDirection) {
 
   std::vector<float> cosines;
   for (float angle : half) cosines.push_back(std::cos(angle * degree));
-  EXPECT_NEAR(Ship(half, cosines).significantIn(sea, 2, 90), 2.043, 0.001);
+  EXPECT_NEAR(Ship(half, cosines).significantIn(sea, {2}, 90), 2.043, 0.001);
 
   // A sea along a direction whose opposite is given as well keeps its energy.
-  EXPECT_NEAR(Ship(half, {1, 0, 0, 0, 0, 0, 0}).significantIn(sea, 2, 0), 2.281, 0.001);
+  EXPECT_NEAR(Ship(half, {1, 0, 0, 0, 0, 0, 0}).significantIn(sea, {2}, 0), 2.281, 0.001);
 
   // A ship that follows every wave gets the whole sea from everywhere, also from beyond 270 degrees, and also when
   // its directions are counted from -90.
-  const double whole = Ship({90}, {1}).significantIn(sea, 0, 90);
+  const double whole = Ship({90}, {1}).significantIn(sea, {0}, 90);
   const std::vector<float> ones(7, 1);
   for (float from : {0.0f, 45.0f, 270.0f, 300.0f, 350.0f, -60.0f}) {
-    EXPECT_NEAR(Ship(half, ones).significantIn(sea, 2, from), whole, 1e-5) << from;
-    EXPECT_NEAR(Ship({-90, -60, -30, 0, 30, 60, 90}, ones).significantIn(sea, 2, from), whole, 1e-5) << from;
+    EXPECT_NEAR(Ship(half, ones).significantIn(sea, {2}, from), whole, 1e-5) << from;
+    EXPECT_NEAR(Ship({-90, -60, -30, 0, 30, 60, 90}, ones).significantIn(sea, {2}, from), whole, 1e-5) << from;
   }
 }
 
-// A flat spectrum of 1 from 0.5 to 1.5 rad/s and an amplitude of 2; the moments of a constant are elementary.
-TEST(SeaResponse, MomentsInOneDirection) {
-  const std::vector<float> w = grid(0.5f, 1.5f);
-  const std::vector<float> one(201, 1);
-  const std::vector<float> at = {0.1f, 3};
-  const std::vector<float> two = {2, 2};
-  std::vector<float> spectrum(201);
-  const Sea sea{w, one, {}};
+// A user-defined spreading function names each wave direction once, though a response may be known for 0 and for 360.
+TEST(SeaResponse, FromAWholeCircle) {
+  const float right = 90 * degree;
+  const std::vector<float> angles = {-right, 0, right}, weights = {0.25f, 0.5f, 0.25f};
+  const Ship ship({0, 90, 180, 270, 360}, {1, 1, 1, 1, 1});
+  EXPECT_NEAR(ship.significantIn(PiersonMoskowitz(), {0, angles, weights}, 0), 4, 0.02);
+}
 
-  SpectralMoments m = responseToSea(sea, {at, two, {}, 1}, false, spectrum);
+TEST(SeaResponse, MomentsInOneDirection) {
+  const Flat sea;
+  SpectralMoments m = moments(response({0.1f, 3}, {2, 2}), sea);
   EXPECT_NEAR(m.significant, 8, 1e-5);
   EXPECT_NEAR(m.period, 6.037, 0.001);
   EXPECT_NEAR(m.m1, 4, 1e-5);
   EXPECT_NEAR(m.m2, 13.0 / 3, 1e-3);
   EXPECT_NEAR(m.m4, 6.05, 1e-3);
 
-  // At forward speed the waves are met twice as often, and have the same energy.
-  std::vector<float> encounter = w;
-  for (float& frequency : encounter) frequency *= 2;
-  m = responseToSea(sea, {at, two, encounter, 1}, false, spectrum);
+  // At forward speed the waves have the same energy, and are met at w + w^2 from ahead, at w - w^2 from astern, where
+  // the short ones are overtaken.
+  m = moments(response({0.1f, 3}, {2, 2}, 1), sea);
   EXPECT_NEAR(m.significant, 8, 1e-5);
-  EXPECT_NEAR(m.period, 6.037 / 2, 0.001);
+  EXPECT_NEAR(m.m1, 4 * (1 + 13.0 / 12), 1e-3);
+  EXPECT_NEAR(moments(response({0.1f, 3}, {2, 2}, -1), sea).m1, 1, 1e-3);
 
-  // A drift force is 2 m0 of amplitude times spectrum.
-  const std::vector<DirectionResponse> drift = {{at, two, {}, 1}};
-  EXPECT_NEAR(responseToSeaState(sea, drift, true).significant, 4, 1e-5);
+  EXPECT_NEAR(moments(response({0.1f, 3}, {2, 2}, 0, DirectionResponse::Kind::drift), sea).m0, 2, 1e-5);
+}
+
+// A triangle of height 1 and half the width b has the integral b, its square 2 b / 3. The frequencies of the sea are
+// 0.005 rad/s apart.
+TEST(SeaResponse, FindsNarrowResonances) {
+  const Flat sea;
+  for (float b : {0.002f, 0.01f, 0.02f})
+    for (float peak : {1.0f, 1.0013f, 1.0025f}) {
+      std::vector<float> frequencies = {0.4f}, once = {0};
+      for (int i = -5; i <= 5; ++i) {
+        frequencies.push_back(peak + b * static_cast<float>(i) / 5);
+        once.push_back(1 - std::abs(static_cast<float>(i)) / 5);
+      }
+      frequencies.push_back(1.6f);
+      once.push_back(0);
+      std::vector<float> twice = once;
+      for (float& each : twice) each *= 2;
+
+      const DirectionResponse narrow = response(frequencies, once);
+      const SpectralMoments m = moments(narrow, sea);
+      EXPECT_NEAR(m.m0 / b, 2.0 / 3, 0.005) << b << " " << peak;
+      EXPECT_NEAR(m.m2 / b, 2.0 / 3, 0.01) << b << " " << peak;
+      EXPECT_NEAR(moments(response(frequencies, once, 1), sea).m1 / b, 4.0 / 3, 0.02);
+      EXPECT_NEAR(moments(response(frequencies, once, 0, DirectionResponse::Kind::drift), sea).m0 / b, 1, 0.005);
+      const Covariance both = covariance(narrow, response(frequencies, twice), sea);
+      EXPECT_NEAR(both.m012 / b, 4.0 / 3, 0.01);
+      EXPECT_NEAR(both.correlation(), 1, 1e-5);
+      EXPECT_NEAR(covariance(response({0.1f, 3}, {1, 1}), narrow, sea).m012 / b, 1, 0.005);
+    }
+}
+
+// 1 below 0.8 rad/s and 3 above.
+TEST(SeaResponse, JumpsWhereAFrequencyHasTwoValues) {
+  const DirectionResponse jump = response({0.1f, 0.8f, 0.8f, 3}, {1, 1, 3, 3});
+  EXPECT_NEAR(moments(jump, Flat()).m0, 0.3 + 0.7 * 9, 1e-5);
+  EXPECT_NEAR(covariance(jump, jump, Flat()).m012, 0.3 + 0.7 * 9, 1e-5);
+  const Sea gamma{{}, {}, GeneralGamma{4, 8, 5, 4}};
+  const double significant = moments(jump, PiersonMoskowitz()).significant;
+  EXPECT_NEAR(moments(jump, gamma).significant / significant, 1, 0.003);
+  const DirectionResponse moving = response({0.1f, 0.8f, 0.8f, 3}, {1, 1, 3, 3}, 0.3f);
+  EXPECT_NEAR(moments(moving, gamma).period / moments(moving, PiersonMoskowitz()).period, 1, 0.03);
 }
 
 TEST(SeaResponse, CorrelationOfTwoVariables) {
   const PiersonMoskowitz sea;
-  const std::vector<float> at = {0.1f, 3};
-  const std::vector<float> zero = {0, 0};
-  const std::vector<float> one = {1, 1};
-  const std::vector<float> minusTwo = {-2, -2};
-  std::vector<float> coSpectrum(201);
-
-  const Sea gamma{{}, {}, GeneralGamma{4, 8, 5, 4}};
-  for (const Sea& any : {Sea(sea), gamma}) {
-    const Covariance opposed = covarianceInSea(any, {at, one, zero}, {at, minusTwo, zero}, coSpectrum);
+  const std::vector<float> at = {0.1f, 3}, zero = {0, 0}, one = {1, 1};
+  const DirectionResponse real = response(at, one);
+  for (const Sea& any : {Sea(sea), Sea{{}, {}, GeneralGamma{4, 8, 5, 4}}}) {
+    const Covariance opposed = covariance(real, response(at, {-2, -2}), any);
     EXPECT_NEAR(opposed.correlation(), -1, 1e-6);
     EXPECT_NEAR(opposed.m02 / opposed.m01, 4, 1e-6);
-    EXPECT_NEAR(covarianceInSea(any, {at, one, zero}, {at, zero, one}, coSpectrum).correlation(), 0, 1e-6);
-    EXPECT_EQ(covarianceInSea(any, {at, one, zero}, {at, zero, zero}, coSpectrum).correlation(), 0);
+    EXPECT_NEAR(covariance(real, DirectionResponse({at, zero, one}), any).correlation(), 0, 1e-6);
+    EXPECT_EQ(covariance(real, response(at, zero), any).correlation(), 0);
   }
 }
 
+// Halfway to the neighbours; into a half circle without any only as far as on the other side.
 TEST(SeaResponse, SharesOfTheCircle) {
-  std::vector<float> shares(4);
-  directionShares(std::vector<float>{0, 45, 90, 270}, shares);
-  EXPECT_EQ(shares, (std::vector<float>{135.0f / 720, 90.0f / 720, 225.0f / 720, 270.0f / 720}));
-  shares.resize(1);
-  directionShares(std::vector<float>{30}, shares);
-  EXPECT_EQ(shares[0], 1);
+  struct Case {
+    std::vector<float> degrees;
+    std::vector<float> shares; // in degrees
+  };
+  const Case cases[] = {
+      {{30}, {360}},
+      {{0, 180}, {180, 180}},
+      {{0, 45, 90, 270}, {67.5f, 45, 45, 90}},
+      {{0, 30, 60, 90, 120, 150, 180}, {30, 30, 30, 30, 30, 30, 30}},
+      {{-90, -30, 0, 30, 90}, {60, 45, 30, 45, 60}},
+      {{0, 120, 240, 360}, {60, 120, 120, 60}},
+      {{-90, 0, 90, 180}, {90, 90, 90, 90}},
+  };
+  for (const Case& each : cases) {
+    std::vector<float> shares(each.degrees.size());
+    directionShares(each.degrees, shares);
+    for (std::size_t i = 0; i < shares.size(); i++) EXPECT_FLOAT_EQ(360 * shares[i], each.shares[i]) << i;
+  }
 }
 
 TEST(SeaResponse, ReducedSpeed) {

@@ -42,8 +42,7 @@ TEST_F(ShipUnderWay, MeetsTheSameWavesInTheSameSea) {
   EXPECT_LT(number(0, 2), 0.7 * number(1, 2)) << "from ahead the waves come faster";
 }
 
-// Results of half the circle serve for the other half, too, but a ship answers waves from ahead and from astern
-// differently.
+// Results of half the circle serve for the other half, too, but only mirrored ones are right.
 TEST_F(ShipUnderWay, NeedsTheOtherHalfOfTheCircle) {
   ResultRecords ship = analysedShip();
   for (int i : {1, 2}) {
@@ -59,7 +58,7 @@ TEST_F(ShipUnderWay, NeedsTheOtherHalfOfTheCircle) {
        "FILE READ TOB ' ' RESTS\n" +
        respond + "FILE READ TOB ' ' MOVES\n" + respond + "CHANGE RESPONSE-VARIABLE MIRROR HEAVE\n" + respond);
   EXPECT_EQ(count(session.out, "using: HEAVE  Dir=0.0"), 3) << session.out;
-  EXPECT_EQ(count(session.out, "* Response variable HEAVE    is known for one half"), 1) << session.out;
+  EXPECT_EQ(count(session.out, "* There are no results for waves from the other side: HEAVE."), 2) << session.out;
 }
 
 // All waves come from 270 degrees.
@@ -77,8 +76,7 @@ TEST_F(ShipUnderWay, WavesFromUnknownDirectionsAreNotLostInSilence) {
        "CREATE RESPONSE-VARIABLE HALF 'x' USER-SPECIFIED 100 (" + half + " )\n" +
        "CREATE RESPONSE-SPECTRUM ( ALL HALF ) 0 TD NONE\nPRINT RESPONSE-SPECTRUM ( 1 2 )\n");
   expectRow(0, "1 2.530E+00 10.472 4.000E-01 2.400E-01 1.440E-01 5.184E-02"); // a quarter of 4 x 0.4
-  EXPECT_EQ(count(session.out, "is not known for waves from   270.00 degrees"), 1) << session.out;
-  EXPECT_TRUE(told("HALF     is not known for waves")) << session.out;
+  EXPECT_TRUE(told("left out: HALF (180 to 360 degrees)")) << session.out;
 }
 
 // Of all speeds that are known, an analysis of workability takes one, and says which.

@@ -95,11 +95,16 @@ std::optional<std::complex<float>> RSTRDF(std::string_view name, float direction
   return std::complex(real[place], imaginary[place]);
 }
 
-void RSENCF(float froude, float heading, std::span<float> frequencies) {
+float encounterFactor(float froude, float heading) {
   const float gravity = DAGERC("GRAVITY");
   const float length = DAGERA("CHAR LENGTH", DSCDIR().directory, 1).first(1);
   const float speed = froude * std::sqrt(length * gravity);
-  for (float& frequency : frequencies) frequency += speed / gravity * std::cos(heading) * frequency * frequency;
+  return speed / gravity * std::cos(heading);
+}
+
+void RSENCF(float froude, float heading, std::span<float> frequencies) {
+  const float factor = encounterFactor(froude, heading);
+  for (float& frequency : frequencies) frequency += factor * frequency * frequency;
 }
 
 float shownScale(std::string_view name) {

@@ -62,6 +62,8 @@ std::optional<std::complex<float>> RSTRDF(std::string_view name, float direction
 // Turns wave frequencies into those at which a ship with that speed meets the waves. The heading is in radians: 0 for
 // waves that come from ahead.
 void RSENCF(float froude, float heading, std::span<float> frequencies);
+// She meets waves of the frequency w at w + factor w^2.
+float encounterFactor(float froude, float heading);
 
 // The factor by which values are shown: 1, or for rotations that the user wants to see in degrees, 180 / pi.
 float shownScale(std::string_view name);

@@ -308,29 +308,25 @@ bool directionsAreWhole(const LongTermSeas& seas, std::string_view consequence) 
 // ---- Responses ----------------------------------------------------------------------------------------------------
 
 LongTermResponses::LongTermResponses(const ResponseVariable& variable, const LongTermSeas& seas)
-    : variable_(variable), seas_(seas), moments_(variable.functions.size()),
-      responseSpectrum_(seas.frequencies.size()) {
-  const Sea anyGrid{seas.frequencies, {}, {}};
-  for (std::size_t froude = 0; froude < variable.froudeNumbers.size(); froude++)
-    for (std::size_t direction = 0; direction < variable.directions.size(); direction++)
-      encounters_.push_back(variable.encounter(anyGrid, froude, direction));
+    : variable_(variable), seas_(seas), moments_(variable.froudeNumbers.size() * variable.directions.size()),
+      spectrum_(seas.frequencies.size()), highest_(seas.frequencies.size()) {
+  for (const LongTermSpectrum& spectrum : seas.spectra)
+    for (std::size_t i = 0; i < spectrum.ordinates.size(); i++)
+      highest_[i] = std::max(highest_[i], spectrum.ordinates[i]);
 }
 
 const LongTermResponses::Moments& LongTermResponses::moments(std::size_t spectrum, std::size_t froude,
                                                              std::size_t direction) {
-  const std::size_t place = froude * variable_.directions.size() + direction;
-  if (moments_[place].empty()) moments_[place].resize(seas_.spectra.size());
-  Moments& wanted = moments_[place][spectrum];
+  const DirectionResponse& response = variable_.response(froude, direction);
+  std::vector<Moments>& ofPair = moments_[froude * variable_.directions.size() + direction];
+  if (ofPair.empty()) {
+    ofPair.resize(seas_.spectra.size());
+    if (response.isCutOffBy({seas_.frequencies, highest_})) tellCutOff(seas_.frequencies, variable_);
+  }
+  Moments& wanted = ofPair[spectrum];
   if (wanted.m0 < 0) {
-    const Sea sea{seas_.frequencies, seas_.spectra[spectrum].ordinates, seas_.spectra[spectrum].gamma};
-    const ResponseVariable::Function& function = variable_.function(froude, direction);
-    std::vector<float> met; // its own frequencies, for a sea without any
-    if (sea.gamma) met = variable_.encounter(sea, froude, direction);
-    const SpectralMoments computed =
-        responseToSea(sea,
-                      {function.frequencies, function.amplitudes(sea.gamma ? Amplitude::squared : Amplitude::modulus),
-                       sea.gamma ? met : encounters_[place]},
-                      false, responseSpectrum_);
+    const LongTermSpectrum& sea = seas_.spectra[spectrum];
+    const SpectralMoments computed = response.moments({seas_.frequencies, sea.ordinates, sea.gamma}, spectrum_);
     wanted = {std::max(computed.m0, 0.0), computed.m2};
   }
   return wanted;
@@ -338,14 +334,11 @@ const LongTermResponses::Moments& LongTermResponses::moments(std::size_t spectru
 
 SeaStateResponse LongTermResponses::respond(std::size_t spectrum, std::size_t froude, const MainDirection& main) {
   SpectralMoments sum;
-  const auto add = [&](std::size_t direction, double weight) {
+  main.forEach([&](std::size_t direction, double weight) {
     const Moments& each = moments(spectrum, froude, direction);
     sum.m0 += weight * each.m0;
     sum.m2 += weight * each.m2;
-  };
-  if (main.weights.empty()) add(main.place, 1);
-  for (std::size_t i = 0; i < main.weights.size(); i++)
-    if (main.weights[i] != 0) add(i, main.weights[i]);
+  });
   deriveWithoutM4(sum);
   return {sum.significant, sum.period};
 }
@@ -374,7 +367,7 @@ std::optional<std::vector<SeaStateResponse>> LongTermResponses::inCells(std::siz
       speeds = *reduced;
     }
     const auto respondAt = [&](std::size_t froude) -> std::optional<SeaStateResponse> {
-      if (!variable_.isKnown(froude, main.place, main.weights)) return {};
+      if (!variable_.isKnown(froude, main)) return {};
       return respond(cell.spectrum, froude, main);
     };
     auto response = respondAt(speeds.lower);

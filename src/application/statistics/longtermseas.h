@@ -117,6 +117,6 @@ private:
   const LongTermSeas& seas_;
   // For each speed and direction of the variable one value for each spectrum, computed when it is first needed.
   std::vector<std::vector<Moments>> moments_;
-  std::vector<std::vector<float>> encounters_; // the frequencies that the ship meets, for each speed and direction
-  std::vector<float> responseSpectrum_;
+  std::vector<float> spectrum_; // of the last response
+  std::vector<float> highest_;  // ordinate of all seas at each frequency
 };

@@ -8,6 +8,7 @@
 #include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/sorting.h"
+#include "envfatigue/spreading.h"
 #include "support/messages/messages.h"
 #include "support/numerics/tables.h"
 

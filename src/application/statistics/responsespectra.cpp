@@ -1,18 +1,17 @@
 #include "application/statistics/responsespectra.h"
 
-#include "application/data/transfer_functions.h"
+#include "application/statistics/headings.h"
 #include "application/statistics/labels.h"
 #include "application/statistics/newresults.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/response.h"
 #include "environment/buffer/binding.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 
 #include <algorithm>
 #include <cmath>
 #include <optional>
-#include <set>
 #include <utility>
 
 namespace {
@@ -24,21 +23,15 @@ class Response {
 public:
   Response(const ResponseVariable& variable, const ResponseVariable* second) : variable_(variable), second_(second) {}
 
-  // Weights for all directions: a weighted sum. Else the given direction alone. Nothing when a transfer function is
-  // missing.
-  std::optional<std::vector<float>> compute(const StoredSea& sea, std::size_t froude, std::size_t direction,
-                                            std::span<const float> weights) {
-    if (!variable_.isKnown(froude, direction, weights)) return {};
-    if (second_ && !second_->isKnown(froude, direction, weights)) return {};
+  // Nothing when a transfer function is missing.
+  std::optional<std::vector<float>> compute(const StoredSea& sea, std::size_t froude, const MainDirection& main) {
+    if (!variable_.isKnown(froude, main)) return {};
+    if (second_ && !second_->isKnown(froude, main)) return {};
     sum_ = {};
     covariance_ = {};
     ordinates_.assign(sea.frequencies.size(), 0.0f);
-    if (weights.empty())
-      add(sea, froude, direction, 1);
-    else
-      for (std::size_t i = 0; i < weights.size(); i++)
-        if (weights[i] != 0) add(sea, froude, i, weights[i]);
-    if (weights.empty())
+    main.forEach([&](std::size_t direction, float weight) { add(sea, froude, direction, weight); });
+    if (main.weights.empty())
       sum_ = moments_;
     else
       deriveWithoutM4(sum_);
@@ -74,21 +67,18 @@ public:
 private:
   void add(const StoredSea& stored, std::size_t froude, std::size_t direction, float weight) {
     const Sea sea = stored.from(direction);
-    const ResponseVariable::Function& function = variable_.function(froude, direction);
+    const DirectionResponse& response = variable_.response(froude, direction);
     one_.resize(sea.frequencies.size());
     if (second_) {
-      const ResponseVariable::Function& other = second_->function(froude, direction);
-      const Covariance each = covarianceInSea(sea, function.whole(), other.whole(), one_);
+      const Covariance each = response.covariance(second_->response(froude, direction), sea, one_);
       covariance_.m012 += weight * each.m012;
       covariance_.m01 += weight * each.m01;
       covariance_.m02 += weight * each.m02;
     } else {
-      const Amplitude kind = sea.gamma ? Amplitude::squared : Amplitude::modulus;
-      const std::vector<float> encounter = variable_.encounter(sea, froude, direction);
-      moments_ = responseToSea(sea, {function.frequencies, function.amplitudes(kind), encounter}, false, one_);
+      moments_ = response.moments(sea, one_);
       addWeighted(sum_, weight, moments_);
     }
-    points_ = sea.gamma ? function.frequencies.size() : ordinates_.size();
+    points_ = sea.gamma ? response.frequencies().size() : ordinates_.size();
     if (!std::ranges::equal(sea.frequencies, stored.frequencies)) {
       std::vector<float> resampled(stored.frequencies.size());
       EFINTL(sea.frequencies, one_, stored.frequencies, resampled);
@@ -123,28 +113,20 @@ bool samePairs(const ResponseVariable& first, const ResponseVariable& second) {
   return false;
 }
 
-// Whether sea and variable cover the same frequencies, in the directions that are taken.
-bool sameRange(const StoredSea& stored, const ResponseVariable& variable, std::size_t froude, std::size_t direction,
-               std::span<const float> weights) {
+// Remarks on a sea whose frequencies are not those of the variable, in the directions that are taken.
+void tellOtherRange(const StoredSea& stored, const ResponseVariable& variable, std::size_t froude,
+                    const MainDirection& main) {
   constexpr float close = 0.01f;
-  const auto same = [&](std::size_t i) {
+  main.forEach([&](std::size_t i, float) {
     const Sea sea = stored.from(i);
-    const std::vector<float>& own = variable.function(froude, i).frequencies;
-    return sea.frequencies.empty() || own.empty() ||
-           (std::abs(own.front() - sea.frequencies.front()) <= close &&
-            std::abs(own.back() - sea.frequencies.back()) <= close);
-  };
-  if (weights.empty()) return same(direction);
-  for (std::size_t i = 0; i < weights.size(); i++)
-    if (weights[i] != 0 && !same(i)) return false;
-  return true;
-}
-
-void tellOtherRange(const StoredSea& sea, const ResponseVariable& variable) {
-  message(Severity::note,
-          "Frequency range of wavespectrum: $$$$$$$$\n is not consistent with frequency range\n"
-          "of transfer function $$$$$$$$",
-          sea.name, variable.name);
+    const std::span<const float> own = variable.response(froude, i).frequencies();
+    if (sea.frequencies.empty() || (std::abs(own.front() - sea.frequencies.front()) <= close &&
+                                    std::abs(own.back() - sea.frequencies.back()) <= close))
+      return;
+    remark(Severity::note,
+           "Frequency range of wavespectrum: $ is not consistent with frequency range of transfer function",
+           stored.name);
+  });
 }
 
 } // namespace
@@ -171,15 +153,14 @@ bool RSCRSP(std::string_view name, std::string_view secondName, const SeaSelecti
   NewResults results(second ? ResultKind::crossSpectrum : ResultKind::spectrum,
                      second ? "Created response co spectrum" : "Created response spectrum");
   Response response(*variable, second ? &*second : nullptr);
-  std::set<std::string> otherRange; // seas of which that was told
   for (std::size_t froude = 0; froude < variable->froudeNumbers.size(); froude++) {
     for (const StoredSea& sea : seas) {
       for (const MainDirection& direction : directions) {
-        const std::span<const float> weights = sea.directional ? shares : direction.weights;
-        const auto parameters = response.compute(sea, froude, direction.place, weights);
+        const MainDirection main =
+            sea.directional ? MainDirection{direction.degrees, direction.place, shares} : direction;
+        const auto parameters = response.compute(sea, froude, main);
         if (!parameters) continue;
-        if (!sameRange(sea, *variable, froude, direction.place, weights) && otherRange.insert(sea.name).second)
-          tellOtherRange(sea, *variable);
+        tellOtherRange(sea, *variable, froude, main);
         const std::string label = RSCLAB({.variable = name,
                                           .secondVariable = secondName,
                                           .direction = direction.degrees,

@@ -5,77 +5,148 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
-#include <numbers>
-#include <vector>
+#include <numeric>
+#include <utility>
 
 namespace {
 
-constexpr float pi = std::numbers::pi_v<float>;
-
-// Brought into the range from 0 to 2 pi.
-float onCircle(float angle) {
-  const float turned = std::fmod(angle, 2 * pi);
-  return turned < 0 ? turned + 2 * pi : turned;
+// The line through the points of a function at ascending places; 0 beyond it, but its first value just below it (see
+// response.h). Where the function jumps, the last of equal places has the value after the jump, the others that before.
+std::vector<double> alongLine(std::span<const float> x, std::span<const float> y, std::span<const float> at) {
+  constexpr float same = 1e-6f;
+  std::vector<double> values(at.size());
+  for (std::size_t j = 0; j < at.size(); ++j) {
+    const float place = at[j] > x.back() && at[j] <= x.back() + same ? x.back() : at[j];
+    const auto above = static_cast<std::size_t>(std::ranges::upper_bound(x, place) - x.begin());
+    const auto below = static_cast<std::size_t>(std::ranges::lower_bound(x, place) - x.begin());
+    const bool isRepeated = j > 0 && at[j - 1] == at[j], isLast = j + 1 == at.size() || at[j + 1] != at[j];
+    if (below < above)
+      values[j] = y[isRepeated && isLast ? above - 1 : below];
+    else if (below == 0)
+      values[j] = j + 1 < at.size() && at[j + 1] >= x[0] ? y[0] : 0;
+    else if (below < x.size())
+      values[j] = std::lerp(double(y[below - 1]), double(y[below]),
+                            (double(place) - x[below - 1]) / (double(x[below]) - x[below - 1]));
+  }
+  return values;
 }
 
-bool sameDirection(float a, float b, float tolerance) { return std::abs(std::remainder(a - b, 2 * pi)) <= tolerance; }
+// The product of two lines at their corners and halfway between them. A product of lines is curved: the values between
+// the corners are lowered so that the trapezoidal rule gives its very integral.
+std::vector<double> productOf(std::span<const double> a, std::span<const double> b) {
+  std::vector<double> product;
+  for (std::size_t i = 0; i < a.size(); ++i) {
+    if (i > 0)
+      product.push_back((a[i - 1] + a[i]) * (b[i - 1] + b[i]) / 4 - (a[i] - a[i - 1]) * (b[i] - b[i - 1]) / 12);
+    product.push_back(a[i] * b[i]);
+  }
+  return product;
+}
 
 } // namespace
 
-void RSAMPL(std::span<const float> real, std::span<const float> imaginary, Amplitude kind,
-            std::span<float> amplitudes) {
-  for (std::size_t i = 0; i < real.size(); ++i) {
-    const double re = real[i];
-    const double im = imaginary[i];
-    const double squared = re * re + im * im;
-    amplitudes[i] = kind == Amplitude::realPart  ? real[i]
-                    : kind == Amplitude::squared ? static_cast<float>(squared)
-                                                 : static_cast<float>(std::sqrt(squared));
-  }
-}
+// ---- The frequencies of the integral ------------------------------------------------------------------------------
 
-int RSSPRD(const Spreading& spreading, std::span<const float> directions, float mainDirection, float tolerance,
-           std::span<float> weights) {
-  if (directions.empty()) return 0;
-  std::vector<float> all(directions.size());
-  std::ranges::transform(directions, all.begin(), onCircle);
-
-  // Entry n + i of the longer list is the opposite of direction standsFor[i].
-  std::vector<std::size_t> standsFor;
-  const bool halfCircle = std::abs(directions.back() - directions.front()) <= pi + tolerance;
-  if (halfCircle && spreading.angles.empty())
-    for (std::size_t k = 0; k < directions.size(); ++k) {
-      const float opposite = onCircle(directions[k] + pi);
-      const auto given = [&](float direction) { return sameDirection(direction, opposite, tolerance); };
-      if (std::ranges::none_of(directions, given)) {
-        all.push_back(opposite);
-        standsFor.push_back(k);
-      }
+DirectionResponse::Grid DirectionResponse::Grid::finer(std::span<const float> sea, std::span<const float> first,
+                                                       std::span<const float> second) {
+  if (sea.size() < 2) return {};
+  const double close = 0.99 * (double(sea.back()) - sea.front()) / static_cast<double>(sea.size() - 1);
+  std::vector<float> added;
+  bool isFiner = false;
+  for (std::span<const float> own : {first, second})
+    for (std::size_t i = 0; i < own.size(); ++i) {
+      if (own[i] >= sea.front() && own[i] < sea.back()) added.push_back(own[i]);
+      if (i > 0 && own[i] > sea.front() && own[i - 1] < sea.back() && double(own[i]) - own[i - 1] < close)
+        isFiner = true;
     }
+  if (!isFiner) return {};
+  std::ranges::sort(added);
 
-  std::vector<float> allWeights(all.size());
-  const int status = EFSPRW(spreading, all, onCircle(mainDirection), tolerance, allWeights);
-  std::ranges::copy_n(allWeights.begin(), static_cast<std::ptrdiff_t>(directions.size()), weights.begin());
-  for (std::size_t i = 0; i < standsFor.size(); ++i) weights[standsFor[i]] += allWeights[directions.size() + i];
-  return status;
+  Grid grid;
+  const auto add = [&](float frequency, double place) {
+    if (!grid.corners.empty()) {
+      grid.frequencies.push_back(std::midpoint(grid.corners.back(), frequency));
+      grid.places.push_back(std::midpoint(grid.places.back(), place));
+    }
+    grid.corners.push_back(frequency);
+    grid.frequencies.push_back(frequency);
+    grid.places.push_back(place);
+  };
+  auto next = added.begin();
+  for (std::size_t j = 0; j < sea.size(); ++j) {
+    add(sea[j], static_cast<double>(j));
+    for (; j + 1 < sea.size() && next != added.end() && *next < sea[j + 1]; ++next)
+      add(*next, static_cast<double>(j) + (double(*next) - sea[j]) / (double(sea[j + 1]) - sea[j]));
+  }
+  return grid;
 }
 
-void directionShares(std::span<const float> degrees, std::span<float> shares) {
-  const std::size_t n = degrees.size();
-  for (std::size_t k = 0; k < n; ++k) {
-    const float before = k > 0 ? degrees[k - 1] : degrees[n - 1] - 360;
-    const float after = k + 1 < n ? degrees[k + 1] : degrees[0] + 360;
-    shares[k] = (after - before) / 720;
+std::vector<float> DirectionResponse::Grid::times(std::span<const float> ordinates,
+                                                  std::span<const double> response) const {
+  std::vector<float> product(places.size());
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    const auto j = static_cast<std::size_t>(places[i]);
+    const double between = places[i] - static_cast<double>(j);
+    const double energy =
+        between > 0 ? std::lerp(double(ordinates[j]), double(ordinates[j + 1]), between) : ordinates[j];
+    product[i] = static_cast<float>(energy * response[i]);
+  }
+  return product;
+}
+
+// ---- One variable -------------------------------------------------------------------------------------------------
+
+DirectionResponse::DirectionResponse(TransferFunctionData function, float encounter, Kind kind)
+    : function_(std::move(function)), encounter_(encounter), kind_(kind) {
+  for (std::size_t i = 0; i < function_.frequencies.size(); ++i) {
+    const double re = function_.real[i], im = function_.imaginary[i], squared = re * re + im * im;
+    modulus_.push_back(static_cast<float>(std::sqrt(squared)));
+    squared_.push_back(static_cast<float>(squared));
   }
 }
 
-SpectralMoments responseToSea(const Sea& sea, const DirectionResponse& response, bool drift,
-                              std::span<float> responseSpectrum) {
-  if (sea.gamma) return EFRMOM(response.frequencies, response.amplitudes, *sea.gamma, response.encounter);
+std::vector<float> DirectionResponse::met(std::span<const float> frequencies) const {
+  std::vector<float> encounter(frequencies.begin(), frequencies.end());
+  for (float& frequency : encounter) frequency += encounter_ * frequency * frequency;
+  return encounter;
+}
 
+const DirectionResponse::Prepared& DirectionResponse::preparedFor(std::span<const float> seaFrequencies) const {
+  if (std::ranges::equal(prepared_.sea, seaFrequencies)) return prepared_;
+  prepared_.sea.assign(seaFrequencies.begin(), seaFrequencies.end());
+  prepared_.grid = Grid::finer(seaFrequencies, function_.frequencies);
+  const Grid& grid = prepared_.grid;
+  prepared_.encounter = met(grid.frequencies.empty() ? seaFrequencies : grid.frequencies);
+  const bool drift = kind_ == Kind::drift;
+  const std::vector<double> line = alongLine(function_.frequencies, drift ? function_.real : modulus_, grid.corners);
+  prepared_.response = productOf(line, drift ? std::vector<double>(line.size(), 1) : line);
+  return prepared_;
+}
+
+SpectralMoments DirectionResponse::moments(const Sea& sea, std::span<float> spectrum) const {
+  const bool drift = kind_ == Kind::drift;
+  if (sea.gamma)
+    return EFRMOM(function_.frequencies, drift ? function_.real : squared_, *sea.gamma,
+                  encounter_ != 0 ? met(function_.frequencies) : std::vector<float>());
   const auto respond = drift ? EFFXSP : EFRSPC;
-  respond(response.frequencies, response.amplitudes, sea.frequencies, sea.ordinates, responseSpectrum);
-  return EFSMOM(sea.frequencies, response.encounter.empty() ? sea.frequencies : response.encounter, responseSpectrum);
+  respond(function_.frequencies, drift ? function_.real : modulus_, sea.frequencies, sea.ordinates, spectrum);
+  const Prepared& prepared = preparedFor(sea.frequencies);
+  if (prepared.grid.frequencies.empty()) return EFSMOM(sea.frequencies, prepared.encounter, spectrum);
+  return EFSMOM(prepared.grid.frequencies, prepared.encounter, prepared.grid.times(sea.ordinates, prepared.response));
+}
+
+bool DirectionResponse::isCutOffBy(const Sea& sea) const {
+  if (sea.gamma || sea.frequencies.empty()) return false;
+  constexpr float close = 0.01f, little = 0.001f; // of a frequency, and of the highest ordinate
+  const float energy = little * std::ranges::max(sea.ordinates);
+  const bool below = sea.ordinates.front() > energy, above = sea.ordinates.back() > energy;
+  for (std::size_t i = 0; i < function_.frequencies.size(); ++i) {
+    const float frequency = function_.frequencies[i];
+    if (squared_[i] > 0 && ((below && frequency < sea.frequencies.front() - close) ||
+                            (above && frequency > sea.frequencies.back() + close)))
+      return true;
+  }
+  return false;
 }
 
 void addWeighted(SpectralMoments& sum, double weight, const SpectralMoments& moments) {
@@ -85,47 +156,51 @@ void addWeighted(SpectralMoments& sum, double weight, const SpectralMoments& mom
   sum.m4 += weight * moments.m4;
 }
 
-SeaStateResponse responseToSeaState(const Sea& sea, std::span<const DirectionResponse> directions, bool drift) {
-  std::vector<float> spectrum(sea.frequencies.size());
-  SpectralMoments sum;
-  for (const DirectionResponse& direction : directions)
-    if (direction.weight != 0) addWeighted(sum, direction.weight, responseToSea(sea, direction, drift, spectrum));
-  deriveWithoutM4(sum);
-  return {drift ? 2 * sum.m0 : sum.significant, sum.period};
-}
+// ---- Two variables ------------------------------------------------------------------------------------------------
 
 double Covariance::correlation() const { return m01 * m02 > 1e-15 ? m012 / std::sqrt(m01 * m02) : 0; }
 
-Covariance covarianceInSea(const Sea& sea, const TransferFunction& first, const TransferFunction& second,
-                           std::span<float> coSpectrum) {
-  // Both on the same frequencies: those of the sea, or of the first function when the sea has none.
-  const std::span<const float> at = sea.gamma ? first.frequencies : sea.frequencies;
-  const auto interpolated = [&](std::span<const float> frequencies, std::span<const float> values) {
-    std::vector<float> result(at.size());
-    EFINTL(frequencies, values, at, result);
-    return result;
-  };
-  const std::vector<float> re1 = interpolated(first.frequencies, first.real);
-  const std::vector<float> im1 = interpolated(first.frequencies, first.imaginary);
-  const std::vector<float> re2 = interpolated(second.frequencies, second.real);
-  const std::vector<float> im2 = interpolated(second.frequencies, second.imaginary);
-  std::vector<float> product(at.size());
-  for (std::size_t i = 0; i < at.size(); ++i) product[i] = re1[i] * re2[i] + im1[i] * im2[i];
+Covariance DirectionResponse::covariance(const DirectionResponse& other, const Sea& sea,
+                                         std::span<float> coSpectrum) const {
+  Covariance result{0, moments(sea, coSpectrum).m0, other.moments(sea, coSpectrum).m0};
 
-  const auto variance = [&](const TransferFunction& function) {
-    std::vector<float> amplitudes(function.frequencies.size());
-    RSAMPL(function.real, function.imaginary, sea.gamma ? Amplitude::squared : Amplitude::modulus, amplitudes);
-    return responseToSea(sea, {function.frequencies, amplitudes, {}, 1}, false, coSpectrum).m0;
+  const TransferFunctionData &a = function_, &b = other.function_;
+  const auto otherAt = [&](const std::vector<float>& values, std::span<const float> at) {
+    return alongLine(b.frequencies, values, at);
   };
-  Covariance result{0, variance(first), variance(second)};
   if (sea.gamma) {
-    result.m012 = EFRMOM(at, product, *sea.gamma).m0;
-  } else {
-    std::ranges::transform(product, sea.ordinates, coSpectrum.begin(), std::multiplies());
-    result.m012 = EFSMOM(at, coSpectrum).m0;
+    const std::vector<double> real = otherAt(b.real, a.frequencies), imaginary = otherAt(b.imaginary, a.frequencies);
+    std::vector<float> product;
+    for (std::size_t i = 0; i < real.size(); ++i)
+      product.push_back(static_cast<float>(a.real[i] * real[i] + a.imaginary[i] * imaginary[i]));
+    result.m012 = EFRMOM(a.frequencies, product, *sea.gamma).m0;
+    return result;
   }
+
+  const auto interpolated = [&](std::span<const float> frequencies, std::span<const float> values) {
+    std::vector<float> line(sea.frequencies.size());
+    EFINTL(frequencies, values, sea.frequencies, line);
+    return line;
+  };
+  const std::vector<float> re1 = interpolated(a.frequencies, a.real), im1 = interpolated(a.frequencies, a.imaginary);
+  const std::vector<float> re2 = interpolated(b.frequencies, b.real), im2 = interpolated(b.frequencies, b.imaginary);
+  for (std::size_t i = 0; i < coSpectrum.size(); ++i)
+    coSpectrum[i] = (re1[i] * re2[i] + im1[i] * im2[i]) * sea.ordinates[i];
+  const Grid grid = Grid::finer(sea.frequencies, a.frequencies, b.frequencies);
+  if (grid.frequencies.empty()) {
+    result.m012 = EFSMOM(sea.frequencies, coSpectrum).m0;
+    return result;
+  }
+  std::vector<double> product =
+      productOf(alongLine(a.frequencies, a.real, grid.corners), otherAt(b.real, grid.corners));
+  std::ranges::transform(
+      product, productOf(alongLine(a.frequencies, a.imaginary, grid.corners), otherAt(b.imaginary, grid.corners)),
+      product.begin(), std::plus());
+  result.m012 = EFSMOM(grid.frequencies, grid.times(sea.ordinates, product)).m0;
   return result;
 }
+
+// ---- Forward speed ------------------------------------------------------------------------------------------------
 
 float reducedFroude(std::span<const float> heights, std::span<const float> froudeNumbers, float hs) {
   const auto above = std::ranges::find_if(heights, [&](float height) { return height >= hs; });

@@ -1,81 +1,33 @@
 // searesponse.h
 //
-// The response of one variable to one sea. In a long-crested sea it comes from one wave direction; in a short-crested
-// one it is the weighted sum over all directions of the transfer function:
+// What a response variable does at one speed in waves from one direction, and in a sea of such waves:
 //
-//     RSAMPL              amplitudes of each direction          once for a command
-//     RSSPRD              weight of each direction              once for a main direction
-//     responseToSea       moments of the response               for each sea state and direction
-//     addWeighted, deriveWithoutM4                              their sum
+//     const DirectionResponse roll({frequencies, real, imaginary});
+//     roll.moments({seaFrequencies, ordinates}, spectrum).significant
 //
-// or in one call, for what long-term statistics need, responseToSeaState.
+// The moments are integrals over the frequencies of the sea. A resonance can be narrower than the distance between two
+// of them, so those of the transfer function take part when some of them lie closer together:
+//
+//     transfer function    .-----------.-----.-.-.-.-.---------.
+//     sea                  |   |   |   |   |   |   |   |   |   |
+//     integral             |   |   |   || |||||||||||  ||  |   |
+//
+// In a short-crested sea the moments of all directions are summed with their weights (headings.h).
 
 #pragma once
 
+#include "application/data/transfer_functions.h"
 #include "envfatigue/moments.h"
-#include "envfatigue/spreading.h"
 
 #include <optional>
 #include <span>
-
-// ---- Transfer functions
-
-enum class Amplitude { modulus, squared, realPart };
-
-// The amplitudes of a transfer function. General gamma spectra take them squared, mean drift forces are real.
-void RSAMPL(std::span<const float> real, std::span<const float> imaginary, Amplitude kind,
-            std::span<float> amplitudes);
-
-// ---- Directions
-
-// The weight of each direction of a transfer function in a short-crested sea. Angles are in radians. When the
-// directions cover no more than a half circle, the cosine power lets each of them stand for the opposite one, too,
-// unless that is given itself. Status as EFSPRW.
-int RSSPRD(const Spreading& spreading, std::span<const float> directions, float mainDirection, float tolerance,
-           std::span<float> weights);
-
-// For a directional wave spectrum: the share of the full circle that each direction stands for. Ascending degrees.
-void directionShares(std::span<const float> degrees, std::span<float> shares);
-
-// ---- One sea
+#include <vector>
 
 // A wave spectrum: ordinates at frequencies, or a general gamma spectrum, which has none.
 struct Sea {
   std::span<const float> frequencies;
   std::span<const float> ordinates;
-  std::optional<GeneralGamma> gamma;
-};
-
-// What one direction of a response variable does in a sea. A moving ship meets the sea's frequencies at others; for a
-// general gamma sea, which has none, those of the transfer function are given.
-struct DirectionResponse {
-  std::span<const float> frequencies; // of the transfer function
-  std::span<const float> amplitudes;  // from RSAMPL: squared for a general gamma sea, the real part for drift forces
-  std::span<const float> encounter;   // where a moving ship meets them; none at rest
-  double weight = 1;
-};
-
-// The moments of the response, and its spectrum at the sea's frequencies (untouched for a general gamma sea). A drift
-// force follows the waves' energy: its amplitude is not squared.
-SpectralMoments responseToSea(const Sea& sea, const DirectionResponse& response, bool drift,
-                              std::span<float> responseSpectrum);
-
-// Adds m0 to m4. Call deriveWithoutM4 when the sum is complete.
-void addWeighted(SpectralMoments& sum, double weight, const SpectralMoments& moments);
-
-// The significant value (for a drift force the expected value, 2 m0) and the mean zero up-crossing period.
-struct SeaStateResponse {
-  double significant = 0;
-  double period = 0;
-};
-SeaStateResponse responseToSeaState(const Sea& sea, std::span<const DirectionResponse> directions, bool drift);
-
-// ---- Two variables in one sea
-
-struct TransferFunction {
-  std::span<const float> frequencies;
-  std::span<const float> real;
-  std::span<const float> imaginary;
+  std::optional<GeneralGamma> gamma = {};
 };
 
 struct Covariance {
@@ -86,9 +38,63 @@ struct Covariance {
   double correlation() const;
 };
 
-// Also gives the co-spectrum at the sea's frequencies (untouched for a general gamma sea).
-Covariance covarianceInSea(const Sea& sea, const TransferFunction& first, const TransferFunction& second,
-                           std::span<float> coSpectrum);
+class DirectionResponse {
+public:
+  DirectionResponse() = default; // not known
+
+  // A drift force follows the energy of the waves: it is real, and not squared.
+  enum class Kind { motion, drift };
+  // A moving ship meets waves of the frequency w at w + encounter w^2.
+  explicit DirectionResponse(TransferFunctionData function, float encounter = 0, Kind kind = Kind::motion);
+
+  bool isKnown() const { return !function_.frequencies.empty(); }
+  std::span<const float> frequencies() const { return function_.frequencies; }
+
+  // The moments of the response, and its spectrum at the frequencies of the sea (untouched for a general gamma sea).
+  SpectralMoments moments(const Sea& sea, std::span<float> spectrum) const;
+
+  // Whether it answers waves beyond the frequencies of a sea that has some energy left at their end.
+  bool isCutOffBy(const Sea& sea) const;
+
+  // With another variable. The co-spectrum is given as that of moments().
+  Covariance covariance(const DirectionResponse& other, const Sea& sea, std::span<float> coSpectrum) const;
+
+private:
+  // The frequencies of the integral, when there are more of them than those of the sea.
+  struct Grid {
+    std::vector<float> corners;     // between which everything is linear
+    std::vector<float> frequencies; // the corners, and halfway between them
+    std::vector<double> places;     // among those of the sea: 2.5 lies halfway between the third and the fourth one
+
+    static Grid finer(std::span<const float> sea, std::span<const float> first, std::span<const float> second = {});
+    // Ordinates of the sea times a response at each frequency.
+    std::vector<float> times(std::span<const float> ordinates, std::span<const double> response) const;
+  };
+  // What does not depend on the height and period of a sea.
+  struct Prepared {
+    std::vector<float> sea;       // the frequencies for which this was made
+    std::vector<float> encounter; // those of the integral as they are met
+    Grid grid;
+    std::vector<double> response; // at the frequencies of the grid; squared unless it is a drift force
+  };
+  const Prepared& preparedFor(std::span<const float> seaFrequencies) const;
+  std::vector<float> met(std::span<const float> frequencies) const;
+
+  TransferFunctionData function_;
+  std::vector<float> modulus_, squared_;
+  float encounter_ = 0;
+  Kind kind_ = Kind::motion;
+  mutable Prepared prepared_;
+};
+
+// Adds m0 to m4. Call deriveWithoutM4 when the sum is complete.
+void addWeighted(SpectralMoments& sum, double weight, const SpectralMoments& moments);
+
+// The significant value (for a drift force the expected value, 2 m0) and the mean zero up-crossing period.
+struct SeaStateResponse {
+  double significant = 0;
+  double period = 0;
+};
 
 // ---- Forward speed
 

@@ -1,12 +1,13 @@
 #include "application/statistics/seas.h"
 
-#include "application/data/transfer_functions.h"
-#include "database/directory.h"
+#include "application/statistics/headings.h"
+#include "application/statistics/variablechanges.h"
+#include "base/numbers.h"
 #include "database/settings.h"
 #include "envfatigue/response.h"
 #include "envfatigue/sorting.h"
 #include "envfatigue/spectrumtype.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 
 #include <algorithm>
 #include <cmath>
@@ -29,23 +30,17 @@ std::vector<float> commonFrequencies(std::span<const FunctionPoints> spectra) {
   return EFEQGR(first, last, mostFrequencies);
 }
 
-// The directions of a variable stand for those between them. Tells when waves come from farther away.
+// Remarks on waves from directions that the variable is not known for.
 void tellLostWaves(std::string_view sea, const ResponseVariable& variable) {
-  const std::vector<float>& known = variable.directions;
-  float widest = DAGERC("TOLER DIR DEG"); // gap between two that are known
-  for (std::size_t i = 1; i < known.size(); i++) widest = std::max(widest, known[i] - known[i - 1]);
+  const KnownWaves known(variable.directions, 179.99);
   for (float radians : db::find(DWC::NAM, sea).get(DWC::DIR)) {
-    const float degrees = radians / radiansPerDegree;
-    const auto isNear = [&](float each) {
-      return std::abs(std::remainder(each - degrees, 360.0f)) < 0.999f * widest;
-    };
-    if (std::ranges::any_of(known, isNear)) continue;
+    const float degrees = degreesOf(radians);
+    if (known.include(degrees)) continue;
     const auto waves = EFGDWS(sea, degrees);
     if (!waves || std::ranges::none_of(waves->ordinates, [](float density) { return density > 0; })) continue;
-    message(
-        Severity::note,
-        "Response variable $$$$$$$$ is not known for waves from $$$$$.$$ degrees.\nThose of $$$$$$$$ are left out.",
-        variable.name, degrees, sea);
+    remark(Severity::note,
+           "There are no results for some directions from which waves come, and these are left out: $",
+           variable.name + " (" + known.missing() + ")");
     return;
   }
 }
@@ -94,46 +89,51 @@ bool readOrdinates(StoredSea& sea) {
   return true;
 }
 
-// Whether a direction from behind has a share of the sea: it stands for the opposite one, which is not known.
-bool usesOpposites(const ResponseVariable& variable, const MainDirection& main, float tolerance) {
-  for (std::size_t i = 0; i < main.weights.size(); i++)
-    if (main.weights[i] != 0 && std::abs(std::remainder(variable.directions[i] - main.degrees, 360)) > 90 + tolerance)
-      return true;
-  return false;
+// In a short-crested sea waves also come from directions for which the variable is not known. Remarks on what stands for
+// them, when their energy counts.
+void tellAssumedWaves(const ResponseVariable& variable, const MainDirection& main, int power) {
+  constexpr double widest = 90, little = 0.01;
+  const KnownWaves known(variable.directions, widest);
+  if (known.shareOfOthers(main.degrees, power) <= little) return;
+  std::vector<float> both = variable.directions;
+  for (float each : variable.directions) both.push_back(-each);
+  if (canBeMirrored(variable.name, variable.type) &&
+      KnownWaves(both, widest).shareOfOthers(main.degrees, power) <= little)
+    remark(Severity::note,
+           "There are no results for waves from the other side: $. In short-crested seas those from the opposite "
+           "direction stand for them. CHANGE RESPONSE-VARIABLE MIRROR adds that side.",
+           variable.name);
+  else
+    remark(Severity::note,
+           "There are no results for some directions from which waves of short-crested seas come: $. Those from the "
+           "nearest or the opposite direction stand for them.",
+           variable.name + " (" + known.missing() + ")");
 }
 
 } // namespace
 
-std::span<const float> ResponseVariable::Function::amplitudes(Amplitude kind) const {
-  switch (kind) {
-  case Amplitude::modulus: return modulus;
-  case Amplitude::squared: return squared;
-  case Amplitude::realPart: break;
-  }
-  return real;
+const DirectionResponse& ResponseVariable::response(std::size_t froude, std::size_t direction) const {
+  std::optional<DirectionResponse>& wanted = responses_[froude * directions.size() + direction];
+  if (wanted) return *wanted;
+  const DirectoryScope own(directory_);
+  auto data = storedTransferFunction(name, directions[direction], froudeNumbers[froude]);
+  const float speed = froudeNumbers[froude];
+  wanted.emplace(data ? std::move(*data) : TransferFunctionData(),
+                 speed == 0 ? 0 : encounterFactor(speed, radians[direction]),
+                 drift() ? DirectionResponse::Kind::drift : DirectionResponse::Kind::motion);
+  return *wanted;
 }
 
-bool ResponseVariable::isKnown(std::size_t froude, std::size_t direction, std::span<const float> weights) const {
-  const auto oneIsKnown = [&](std::size_t i) {
-    const Function& wanted = function(froude, i);
-    if (!wanted.frequencies.empty()) return true;
-    if (!std::exchange(wanted.toldMissing, true))
-      tellMissingPair("Transfer function $$$$$$$$", name, directions[i], froudeNumbers[froude],
-                      "No response is computed from it");
-    return false;
-  };
-  if (weights.empty()) return oneIsKnown(direction);
-  for (std::size_t i = 0; i < weights.size(); i++)
-    if (weights[i] != 0 && !oneIsKnown(i)) return false;
-  return true;
-}
-
-std::vector<float> ResponseVariable::encounter(const Sea& sea, std::size_t froude, std::size_t direction) const {
-  if (froudeNumbers[froude] == 0) return {};
-  const std::span<const float> met = sea.gamma ? function(froude, direction).frequencies : sea.frequencies;
-  std::vector<float> frequencies(met.begin(), met.end());
-  RSENCF(froudeNumbers[froude], radians[direction], frequencies);
-  return frequencies;
+bool ResponseVariable::isKnown(std::size_t froude, const MainDirection& main) const {
+  bool known = true;
+  main.forEach([&](std::size_t i, float) {
+    if (!known || response(froude, i).isKnown()) return;
+    known = false;
+    remark(Severity::warning, "No response is computed where the transfer function does not exist: $",
+           name + " (wave direction " + generalText(directions[i], 6) + ", Froude number " +
+               generalText(froudeNumbers[froude], 4) + ")");
+  });
+  return known;
 }
 
 std::optional<ResponseVariable> readVariable(std::string_view name) {
@@ -150,21 +150,18 @@ std::optional<ResponseVariable> readVariable(std::string_view name) {
   variable.froudeNumbers = pairs->froudeNumbers;
   std::ranges::sort(variable.froudeNumbers);
   for (float direction : variable.directions) variable.radians.push_back(direction * radiansPerDegree);
-  for (float froude : variable.froudeNumbers) {
-    for (float direction : variable.directions) {
-      ResponseVariable::Function& function = variable.functions.emplace_back();
-      auto data = storedTransferFunction(name, direction, froude);
-      if (!data) continue;
-      function.frequencies = std::move(data->frequencies);
-      function.real = std::move(data->real);
-      function.imaginary = std::move(data->imaginary);
-      function.modulus.resize(function.frequencies.size());
-      function.squared.resize(function.frequencies.size());
-      RSAMPL(function.real, function.imaginary, Amplitude::modulus, function.modulus);
-      RSAMPL(function.real, function.imaginary, Amplitude::squared, function.squared);
-    }
-  }
+  variable.directory_ = DSCDIR();
+  variable.responses_.resize(variable.froudeNumbers.size() * variable.directions.size());
   return variable;
+}
+
+void tellCutOff(std::span<const float> seaFrequencies, const ResponseVariable& variable) {
+  remark(Severity::note,
+         "The seas reach from " + generalText(seaFrequencies.front(), 4) + " to " +
+             generalText(seaFrequencies.back(), 4) +
+             " rad/s. Waves beyond are left out, though these variables answer them: $. Seas get their range from "
+             "DEFINE FREQUENCY-RANGE.",
+         variable.name);
 }
 
 std::optional<StoredSea> readSea(std::string_view name, const ResponseVariable* variable) {
@@ -210,18 +207,10 @@ std::vector<MainDirection> mainDirections(const ResponseVariable& variable, std:
       if (RSSPRD(function, variable.radians, degrees * radiansPerDegree, tolerance * radiansPerDegree,
                  direction.weights) != 0)
         continue; // a part of the sea would be missing
+      if (spreading.points.abscissae.empty()) tellAssumedWaves(variable, direction, spreading.power);
     }
     usable.push_back(std::move(direction));
   }
-  // A platform answers waves from ahead and from astern alike, a ship under way does not.
-  const auto isMirrored = [&](const MainDirection& each) { return usesOpposites(variable, each, tolerance); };
-  if (spreading.points.abscissae.empty() && !usable.empty() && variable.froudeNumbers.back() > 0 &&
-      std::ranges::any_of(usable, isMirrored) && !std::exchange(variable.toldOpposites, true))
-    message(Severity::note,
-            "Response variable $$$$$$$$ is known for one half of the wave directions.\n"
-            "Waves from the other half are taken as those from the opposite direction,\n"
-            "though the ship moves. CHANGE RESPONSE-VARIABLE MIRROR adds them.",
-            variable.name);
   if (!known)
     message(Severity::note, "Response variable $$$$$$$$ is not known for the wave directions selected",
             variable.name);

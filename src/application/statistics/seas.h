@@ -5,17 +5,34 @@
 //
 //     std::optional<ResponseVariable> heave = readVariable("HEAVE");
 //     std::optional<StoredSea> sea = readSea("PM1", &*heave);
-//     responseToSea(sea->from(0), heave->response(froude, direction, Amplitude::modulus), ...);    // searesponse.h
+//     heave->response(froude, direction).moments(sea->from(direction), spectrum);    // searesponse.h
 
 #pragma once
 
 #include "application/statistics/searesponse.h"
+#include "database/directory.h"
 #include "envfatigue/functions.h"
 
 #include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
+
+// ---- Wave directions
+
+struct MainDirection {
+  float degrees = 0;            // as selected
+  std::size_t place = 0;        // among the directions of the variable
+  std::vector<float> weights{}; // of all directions of the variable; none in long-crested seas
+
+  // Calls use(place, weight) for each direction from which waves come.
+  template <class Use>
+  void forEach(const Use& use) const {
+    if (weights.empty()) use(place, 1.0f);
+    for (std::size_t i = 0; i < weights.size(); i++)
+      if (weights[i] != 0) use(i, weights[i]);
+  }
+};
 
 // ---- Response variables
 
@@ -27,35 +44,25 @@ struct ResponseVariable {
   std::vector<float> radians;       // the same
   std::vector<float> froudeNumbers; // ascending
 
-  struct Function {
-    std::vector<float> frequencies, real, imaginary;
-    std::vector<float> modulus, squared;
-    mutable bool toldMissing = false;
-
-    std::span<const float> amplitudes(Amplitude kind) const;
-    TransferFunction whole() const { return {frequencies, real, imaginary}; }
-  };
-  // Without frequencies: there is none for that pair.
-  const Function& function(std::size_t froude, std::size_t direction) const {
-    return functions[froude * directions.size() + direction];
-  }
-  // Whether there is one for all directions with a weight; without weights, for the given direction. A pair that is
-  // missing is told, once.
-  bool isKnown(std::size_t froude, std::size_t direction, std::span<const float> weights) const;
-  std::vector<Function> functions;
-
-  // The frequencies at which the moving ship meets those of the sea, or of a general gamma sea those of the function.
-  // None at rest.
-  std::vector<float> encounter(const Sea& sea, std::size_t froude, std::size_t direction) const;
-
-  mutable bool toldOpposites = false; // that they serve for directions which are not known
+  // Read when it is first needed. One that is not known: there are no data for that pair.
+  const DirectionResponse& response(std::size_t froude, std::size_t direction) const;
+  // Whether it is known for all directions from which waves come. Remarks on a pair that is missing.
+  bool isKnown(std::size_t froude, const MainDirection& main) const;
 
   // Mean drift forces follow the energy of the waves. They have no response spectrum.
   bool drift() const { return type == "DRIFT-FORCE" || type == "MEAN-DRIFT-FORCE"; }
+
+private:
+  friend std::optional<ResponseVariable> readVariable(std::string_view name);
+  DirectoryName directory_; // where it is stored
+  mutable std::vector<std::optional<DirectionResponse>> responses_;
 };
 
 // None, with a message, when there is no such variable in the current directory.
 std::optional<ResponseVariable> readVariable(std::string_view name);
+
+// Remarks that it answers waves beyond the frequencies of a sea.
+void tellCutOff(std::span<const float> seaFrequencies, const ResponseVariable& variable);
 
 // ---- Wave spectra
 
@@ -98,13 +105,8 @@ struct SeaSelection {
   StoredSpreading spreading;
 };
 
-struct MainDirection {
-  float degrees = 0;            // as selected
-  std::size_t place = 0;        // among the directions of the variable
-  std::vector<float> weights{}; // of all directions of the variable; none in long-crested seas
-};
-
 // Those of the selected directions for which the variable is known; without any, that is told. One is left out, with a
-// message, when the variable lacks other directions that the spreading function needs.
+// message, when the variable lacks other directions that a user-defined spreading function needs. Remarks on what stands
+// for waves from directions that are not known.
 std::vector<MainDirection> mainDirections(const ResponseVariable& variable, std::span<const float> selected,
                                           const StoredSpreading& spreading);

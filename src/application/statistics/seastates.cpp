@@ -13,21 +13,15 @@
 SeaStateResponse RSSRSP(const ResponseVariable& variable, const StoredSea& stored, std::size_t froude,
                         const MainDirection& main) {
   const Sea sea = stored.from(main.place);
-  const Amplitude kind = variable.drift() ? Amplitude::realPart : sea.gamma ? Amplitude::squared : Amplitude::modulus;
-  std::vector<DirectionResponse> responses;
-  std::vector<std::vector<float>> encounters;
-  encounters.reserve(variable.directions.size());
-  const auto add = [&](std::size_t i, float weight) {
-    const ResponseVariable::Function& function = variable.function(froude, i);
-    encounters.push_back(variable.encounter(sea, froude, i));
-    responses.push_back({function.frequencies, function.amplitudes(kind), encounters.back(), weight});
-  };
-  if (main.weights.empty())
-    add(main.place, 1);
-  else
-    for (std::size_t i = 0; i < main.weights.size(); i++)
-      if (main.weights[i] != 0) add(i, main.weights[i]);
-  return responseToSeaState(sea, responses, variable.drift());
+  std::vector<float> spectrum(sea.frequencies.size());
+  SpectralMoments sum;
+  main.forEach([&](std::size_t direction, float weight) {
+    const DirectionResponse& response = variable.response(froude, direction);
+    if (response.isCutOffBy(sea)) tellCutOff(sea.frequencies, variable);
+    addWeighted(sum, weight, response.moments(sea, spectrum));
+  });
+  deriveWithoutM4(sum);
+  return {variable.drift() ? 2 * sum.m0 : sum.significant, sum.period};
 }
 
 SpeedCurves readSpeedCurves() {

@@ -15,7 +15,7 @@
 #include <span>
 #include <vector>
 
-// REQUIRES: variable.isKnown(froude, direction.place, direction.weights).
+// REQUIRES: variable.isKnown(froude, direction).
 SeaStateResponse RSSRSP(const ResponseVariable& variable, const StoredSea& sea, std::size_t froude,
                         const MainDirection& direction);
 

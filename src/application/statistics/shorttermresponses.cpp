@@ -24,7 +24,7 @@ bool RSSTRE(std::string_view name, const SeaSelection& sequence) {
   NewResults results(ResultKind::shortTerm, "Created short term response");
   for (const MainDirection& direction : mainDirections(*variable, sequence.directions, sequence.spreading)) {
     for (std::size_t froude = 0; froude < variable->froudeNumbers.size(); froude++) {
-      if (!variable->isKnown(froude, direction.place, direction.weights)) continue;
+      if (!variable->isKnown(froude, direction)) continue;
       std::vector<float> periods, responses;
       for (const StoredSea& sea : seas) {
         periods.push_back(sea.period);

@@ -77,6 +77,10 @@ bool mirror(const std::string& name, Symmetry symmetry) {
 
 } // namespace
 
+bool canBeMirrored(std::string_view name, std::string_view type) {
+  return symmetryOf(name) && (type == "RIGID-MOTION" || type == "EXCITATION-FORCE" || type == "SECTIONAL-FORCE");
+}
+
 bool CHARVM(std::span<const std::string> names) {
   return std::ranges::all_of(names, [](const std::string& name) {
     const auto symmetry = symmetryOf(name);

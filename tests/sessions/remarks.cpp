@@ -1,0 +1,109 @@
+// What a command tells of results that say less than they seem to: once, with all that it is about, and not a word
+// where nothing is doubtful.
+
+#include "tools/printedtables.h"
+#include "tools/texts.h"
+
+namespace {
+
+class DoubtfulResults : public PrintedTables {
+protected:
+  // 1 at all frequencies, for waves from some directions.
+  static std::string unit(const std::string& name, const std::vector<int>& directions) {
+    std::string points;
+    for (int direction : directions)
+      for (const char* frequency : {" 0.1 1 0 ", " 3 1 0 "}) points += std::to_string(direction) + frequency;
+    return "CREATE RESPONSE-VARIABLE " + name + " 'x' USER-SPECIFIED 100 ( " + points + ")\n";
+  }
+
+  double response(std::size_t row) const { return std::atof(rows.at(row).at(1).c_str()); }
+};
+
+const std::string sea = "CREATE WAVE-SPECTRUM PM 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n"
+                        "CREATE WAVE-SPREADING-FUNCTION C2 'x' COSINE-POWER 2\n";
+
+} // namespace
+
+TEST_F(DoubtfulResults, OfSeasThatEndBeforeTheResponse) {
+  const std::string commands = "CREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT ( A B ) 0\n"
+                               "CREATE LONG-TERM-FATIGUE ( A B ) 0 DOE-F\n"
+                               "CREATE WORKABILITY CRANE 'x' ( A 4 B 4 ) 0\n"
+                               "CREATE SHORT-TERM-RESPONSE ( A B ) 0 S 1 2 NONE\n";
+  const std::string model = unit("A", {0}) + unit("B", {0}) +
+                            "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 6 0.6 6 8 0.4 )\n"
+                            "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+                            "CREATE WAVE-SPECTRUM S 'x' PIERSON-MOSKOWITZ FULL-RANGE 7 9 2\n";
+  type(model + commands);
+  EXPECT_EQ(count(session.out, "* The seas reach from 0.1 to 1 rad/s. Waves beyond are left out"), 4) << session.out;
+  EXPECT_EQ(count(session.out, "A and B."), 4) << session.out;
+  type("DEFINE FREQUENCY-RANGE 0.2 3\n" + model + commands);
+  EXPECT_FALSE(told("The seas reach")) << session.out;
+}
+
+// Of a sea with a peak at 0.9 rad/s half of the energy lies beyond 1 rad/s, though a Torsethaugen spectrum gets its full
+// height all the same.
+TEST_F(DoubtfulResults, OfSeasThatLieOutsideOfTheirRange) {
+  const std::string seas = "CREATE WAVE-SPECTRUM TO 'x' TORSETHAUGEN SINGLE 2 7\n"
+                           "CREATE WAVE-SPECTRUM PM 'x' PIERSON-MOSKOWITZ FULL-RANGE 4 10 3\n"
+                           "CREATE WAVE-SPECTRUM GG 'x' GENERAL-GAMMA SINGLE 2 4 5 4\n";
+  type(seas + "CHANGE WAVE-SPECTRUM PM3 'x' PIERSON-MOSKOWITZ 1 4\n");
+  EXPECT_EQ(count(session.out, "* More than a third of the energy of wave spectrum"), 3) << session.out;
+  for (const char* name : {"wave spectrum TO lies", "wave spectrum PM1 lies", "wave spectrum PM3 lies"})
+    EXPECT_TRUE(told(name)) << session.out;
+  type("DEFINE FREQUENCY-RANGE 0.2 4\n" + seas);
+  EXPECT_FALSE(told("of the energy of")) << session.out;
+}
+
+TEST_F(DoubtfulResults, OfShortCrestedSeasFromUnknownDirections) {
+  std::vector<int> half, whole;
+  for (int direction = 0; direction < 360; direction += 45) {
+    whole.push_back(direction);
+    if (direction <= 180) half.push_back(direction);
+  }
+  const std::string variables = "DEFINE FREQUENCY-RANGE 0.1 3\n" + sea + unit("DECK", half) + unit("ROLL", {90}) +
+                                unit("MAST", {0}) + unit("ALL", whole);
+  type(variables + "CREATE RESPONSE-SPECTRUM * * PM C2\n");
+  EXPECT_EQ(count(session.out, "There are no results for"), 1) << session.out;
+  for (const char* each : {"DECK (180 to 360 degrees), MAST (all but 0", "and ROLL (all but 90"})
+    EXPECT_TRUE(told(each)) << session.out;
+
+  // Waves from abeam are known from all their directions, as are those of a long-crested sea.
+  type(variables + "CREATE RESPONSE-SPECTRUM DECK 90 PM C2\nCREATE RESPONSE-SPECTRUM * * PM NONE\n"
+                   "CREATE RESPONSE-SPECTRUM ALL * PM C2\n");
+  EXPECT_FALSE(told("There are no results for")) << session.out;
+}
+
+// Weights are kept as they are typed: these make the sea twice as strong.
+TEST_F(DoubtfulResults, OfSpreadingWeights) {
+  type("DEFINE FREQUENCY-RANGE 0.1 3\n" + sea + unit("A", {45, 90, 135}) +
+       "CREATE WAVE-SPREADING-FUNCTION US 'x' USER-DEFINED ( -45 0.5 0 1 45 0.5 )\n"
+       "CREATE WAVE-SPREADING-FUNCTION NO 'x' USER-DEFINED ( -45 0.5 0 -1 45 0.5 )\n"
+       "CREATE RESPONSE-SPECTRUM A 90 PM US\nPRINT RESPONSE-SPECTRUM 1\nPRINT WAVE-SPREADING-FUNCTION US\n");
+  EXPECT_NEAR(response(0), 4 * std::sqrt(2), 0.02);
+  EXPECT_TRUE(told("Total weight of wave spreading function US       is:   2.00")) << session.out;
+  EXPECT_TRUE(told("Total weight: 2.0")) << session.out;
+  EXPECT_TRUE(told("** The weight of a wave direction is less than 0")) << session.out;
+}
+
+// A head sea of 4 m, spread as the square of the cosine over headings 30 degrees apart. Of results from 0 to 180
+// degrees, one side is missing: a third of the energy, half of what does not come from ahead.
+TEST_F(DoubtfulResults, OfADirectionalSeaFromUnknownDirections) {
+  std::string points;
+  std::vector<int> half, whole, negative;
+  for (int heading = 0; heading < 360; heading += 30) {
+    whole.push_back(heading);
+    if (heading <= 180) half.push_back(heading);
+    negative.push_back(heading - 180);
+    const double ahead = std::max(std::cos(heading * 3.14159265 / 180), 0.0);
+    for (const char* frequency : {" 0.5 ", " 1 "}) // 2 (rad/s) m2 s make 1 m2, and 4 cos^2 has a mean of 1
+      points += std::to_string(heading) + frequency + std::to_string(8 * ahead * ahead) + " ";
+  }
+  whole.push_back(360);
+  type("CREATE WAVE-SPECTRUM TD 'x' 2D-USER-SPECIFIED ( " + points + ")\n" + unit("HALF", half) +
+       unit("NEG", negative) + unit("WHOLE", whole) +
+       "CREATE RESPONSE-SPECTRUM * 0 TD NONE\nPRINT RESPONSE-SPECTRUM *\n");
+  EXPECT_NEAR(response(0), 4 * std::sqrt(2.0 / 3), 0.01) << session.out;
+  EXPECT_NEAR(response(1), 4, 0.01) << session.out;
+  EXPECT_NEAR(response(2), 4, 0.01) << session.out;
+  EXPECT_TRUE(told("HALF (180 to 360 degrees)")) << session.out;
+}
