@@ -117,6 +117,21 @@ TEST_F(ReadWamit, HoweverTheRunWasWritten) {
   for (std::size_t run = 0; run < 5; run++) expectRow(12 * run, firstPitch);
 }
 
+// A name that is cut may be that of another run.
+TEST_F(ReadWamit, FromFoldersWithLongNames) {
+  std::string folder = dir.path().string();
+  for (int depth = 0; depth < 5; depth++) folder += "/" + std::string(200, 'f');
+  std::filesystem::create_directories(folder);
+  for (const char* extension : {".GDF", ".3", ".4"})
+    std::filesystem::copy_file(std::string("W") + extension, folder + "/SPAR_10" + extension);
+  writeWaves(folder + "/SPAR_1.4", periods, headings, {{"5", 0.1, 0}});
+  type("FILE READ WAMIT-RESULTS " + folder + "/ SPAR_10\n" + pitch);
+  expectRow(0, firstPitch);
+  type(journalCommands("HULL.JNL"));
+  ASSERT_EQ(rows.size(), 24u) << session.out;
+  expectRow(12, firstPitch);
+}
+
 TEST_F(ReadWamit, DamagedFilesAreRefusedWithTheirLine) {
   const std::string good = "10 0 1 1 0 1 0\n";
   struct Case {

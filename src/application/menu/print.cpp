@@ -221,8 +221,8 @@ Read: {
       RadioButton "TOJ Unformatted"
       RadioButton "WAMIT Results"
     }
-    Filename "File Prefix" Ident "Prefix" AppDef Prompt "Give File Prefix" PosLab (1,6.2) PosInp (14,6.2) Width 40
-    Filename "File Name"   Ident "Name" AppDef Prompt "Give File Name" PosLab (1,7.5) PosInp (14,7.5) Width 40
+    Filename "File Prefix" Ident "Prefix" AppDef Length 4095 Prompt "Give File Prefix" PosLab (1,6.2) PosInp (14,6.2) Width 40
+    Filename "File Name"   Ident "Name" AppDef Length 4095 Prompt "Give File Name" PosLab (1,7.5) PosInp (14,7.5) Width 40
     FinalButtons CbkAcc PCREAD UpdateList ("FroudeList","WaveDirec","WaveStat","WaveScat") Action ("OK","Cancel")
         PosLab (1,9.1)
   }
