@@ -5,6 +5,7 @@
 #include "application/data/tables.h"
 #include "application/statistics/distributions.h"
 #include "base/callbyname.h"
+#include "base/paths.h"
 #include "base/text.h"
 #include "database/dbfile.h"
 #include "database/devices.h"
@@ -21,6 +22,7 @@
 #include "environment/buffer/binding.h"
 #include "environment/linemode/journal.h"
 #include "environment/startup.h"
+#include "platform/files.h"
 #include "platform/process.h"
 #include "resultfile/resultfile.h"
 #include "support/messages/messages.h"
@@ -107,6 +109,7 @@ private:
   }
 
   bool openFile() {
+    setFolderOfFiles(PathDirPart(prefix_ + model_));
     DSINIT(mostDirectories, 4, 4, 8, 5, screenUnit, screenUnit, largestMemory);
     KESTRL();
     int slots = mostDirectories;

@@ -5,6 +5,7 @@
 #include "datahandling/loglines.h"
 #include "datahandling/openfile.h"
 #include "datahandling/textitem.h"
+#include "platform/files.h"
 #include "platform/system.h"
 #include "support/utilities/files.h"
 
@@ -270,6 +271,12 @@ int readControlRecords(int number, OpenFile& file, std::string& status) {
   return 0;
 }
 
+std::string withoutScratchFolder(const std::string& reason) {
+  std::string text = "No folder takes scratch files:";
+  for (const std::string& folder : scratchFolders()) text += " " + folder;
+  return text + " (" + reason + ")";
+}
+
 int openUnit(OpenFile& file, const std::string& name, std::string_view status) {
   if (status == "SCRATCH") return file.unit.openScratch();
   if (status == "NEW") return file.unit.create(name);
@@ -321,6 +328,7 @@ int MAOP02(int number_, std::string_view name, std::string& status) {
   if (int error = openUnit(*place, path, asked)) {
     place.reset();
     state.problem = error == EWOULDBLOCK ? "File locked by another user." : errorText(error);
+    if (asked == "SCRATCH") state.problem = withoutScratchFolder(state.problem);
     logLines({" *** ERROR ***, ICAT00 has detected CIO I/O  error:",
               "     Direct access CIO OPEN failed, IOSTAT = " + number(dataFailed, 10), "     " + state.problem});
     return dataFailed;

@@ -62,11 +62,8 @@ int BlockFile::create(std::string_view path) {
 
 int BlockFile::openScratch() {
   close();
-  std::string name = temporaryFolder() + "/quarnelo-XXXXXX";
-  handle_ = ::mkostemp(name.data(), O_CLOEXEC);
-  if (handle_ < 0) return errno;
-  ::unlink(name.c_str());
-  return 0;
+  handle_ = makeScratchFile();
+  return handle_ < 0 ? errno : 0;
 }
 
 int BlockFile::lock(std::string_view path, bool shared) {

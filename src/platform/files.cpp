@@ -44,10 +44,8 @@ int File::openScratch(std::string_view folder) {
   close();
   error_ = 0;
   path_.clear();
-  std::string name = (folder.empty() ? temporaryFolder() : nativePath(folder)) + "/quarnelo-XXXXXX";
-  int descriptor = mkostemp(name.data(), O_CLOEXEC);
+  int descriptor = folder.empty() ? makeScratchFile() : makeScratchFile({nativePath(folder)});
   if (descriptor < 0) return error_ = errno;
-  unlink(name.c_str());
   handle_.reset(fdopen(descriptor, "r+"));
   if (handle_) return 0;
   error_ = errno;
@@ -205,8 +203,38 @@ std::string PathCurrentDir() {
   return failed ? std::string() : path.string();
 }
 
-std::string temporaryFolder() {
-  std::string folder = nativePath(environmentVariable("TMPDIR").value_or(""));
-  while (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
-  return folder.empty() ? "/tmp" : folder;
+// ---- Scratch files
+
+namespace {
+std::string folderOfFiles = ".";
+std::string usedFolder;
+} // namespace
+
+void setFolderOfFiles(std::string_view folder) { folderOfFiles = absolutePath(folder.empty() ? "." : folder); }
+const std::string& usedScratchFolder() { return usedFolder; }
+
+std::vector<std::string> scratchFolders() {
+  std::vector<std::string> folders;
+  for (std::string folder :
+       {nativePath(environmentVariable("TMPDIR").value_or("")), std::string("/tmp"), folderOfFiles}) {
+    while (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
+    if (!folder.empty() && std::ranges::find(folders, folder) == folders.end()) folders.push_back(folder);
+  }
+  return folders;
+}
+
+int makeScratchFile(const std::vector<std::string>& folders) {
+  int first = 0;
+  for (const std::string& folder : folders) {
+    std::string name = folder + "/quarnelo-XXXXXX";
+    const int descriptor = mkostemp(name.data(), O_CLOEXEC);
+    if (descriptor >= 0) {
+      unlink(name.c_str());
+      usedFolder = folder;
+      return descriptor;
+    }
+    if (first == 0) first = errno;
+  }
+  errno = first;
+  return -1;
 }

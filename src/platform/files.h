@@ -36,8 +36,8 @@ public:
   // A file that is open already is closed first. A directory cannot be opened (EISDIR).
   int open(std::string_view path, OpenMode mode);
 
-  // A file without a name in the folder (that of temporaryFolder() when empty), gone when it is closed or when the
-  // program dies.
+  // A file without a name, gone when it is closed or when the program dies: in the folder, or in the first one of
+  // scratchFolders() that takes it.
   int openScratch(std::string_view folder = {});
 
   // Writes what is still buffered. Fails also when an earlier write did: then the file lacks something. Closing a
@@ -108,5 +108,15 @@ std::vector<std::string> folderContents(std::string_view folder);
 
 std::string PathCurrentDir(); // without a "/" at its end; empty when it cannot be had
 
-// The folder for scratch files: that of the environment variable TMPDIR, else /tmp. Without a "/" at its end.
-std::string temporaryFolder();
+// ---- Scratch files
+
+// The folders that are tried for them, in this order: that of the environment variable TMPDIR, /tmp, and the folder of
+// the user's files. Without a "/" at their ends.
+std::vector<std::string> scratchFolders();
+inline std::string temporaryFolder() { return scratchFolders().front(); }
+void setFolderOfFiles(std::string_view folder);
+
+// Makes a scratch file in the first folder that takes it, and answers its descriptor; -1 when none does, and errno says
+// why the first one does not.
+int makeScratchFile(const std::vector<std::string>& folders = scratchFolders());
+const std::string& usedScratchFolder(); // for the last one

@@ -66,6 +66,24 @@ TEST(Files, ReadsAndWritesInTurn) {
   EXPECT_EQ(file.readLine(), "0123xy");
 }
 
+TEST(Files, ScratchFilesLieInTheFirstFolderThatTakesThem) {
+  TempDir dir;
+  const char* const set = std::getenv("TMPDIR");
+  const std::string before = set ? set : "";
+  setenv("TMPDIR", "gone/", 1);
+  EXPECT_EQ(scratchFolders().front(), "gone");
+  File file;
+  EXPECT_EQ(file.openScratch(), 0);
+  EXPECT_EQ(usedScratchFolder(), "/tmp");
+  if (before.empty())
+    unsetenv("TMPDIR");
+  else
+    setenv("TMPDIR", before.c_str(), 1);
+  EXPECT_EQ(makeScratchFile({"gone", "."}) >= 0 ? usedScratchFolder() : "", ".");
+  EXPECT_EQ(file.openScratch("gone"), ENOENT);
+  EXPECT_TRUE(folderContents(".").empty());
+}
+
 TEST(Files, Lines) {
   TempDir dir;
   writeFile("text", "one\r\n\nabcdef\nlast");

@@ -167,7 +167,10 @@ OpenedFile openNamed(std::string_view paddedName, std::string_view action) {
     constexpr int mostAttempts = 100;
     error = EEXIST;
     for (int i = 0; i < mostAttempts && error == EEXIST; ++i) {
-      if (isPlainFile(name) && renameFile(name, std::string(name) + ".bak") != 0) break;
+      if (const int kept = isPlainFile(name) ? renameFile(name, std::string(name) + ".bak") : 0) {
+        if (kept == EACCES || kept == EPERM || kept == EROFS) error = kept; // nothing can be written in the folder
+        break;
+      }
       error = opened.file.open(name, OpenMode::create);
       if (error == EEXIST && !isPlainFile(name)) break;
     }
