@@ -8,12 +8,13 @@
 
 #include "envfatigue/scatter_import.h"
 
+#include "base/numbers.h"
 #include "base/text.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/wave_statistics.h"
 #include "resultfile/resultfile.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 #include "support/text/text.h"
 
 #include <algorithm>
@@ -33,7 +34,9 @@ int word(const Record& record, std::size_t place) {
 // The direction, in degrees, that a diagram is for. None when its record is missing or names no direction.
 std::optional<float> directionOf(int reference) {
   Record record;
-  if (GRES73("WDRESREF", {reference}, record) != 0) return {};
+  const int status = GRES73("WDRESREF", {reference}, record);
+  if (status < 0) tellDamaged("WDRESREF");
+  if (status != 0) return {};
   std::optional<float> direction;
   int values = word(record, 4);
   for (std::size_t at = 4; values > 0 && at + 3 <= record.size(); at += 3, values--)
@@ -42,28 +45,48 @@ std::optional<float> directionOf(int reference) {
   return direction;
 }
 
-// The words of all cells that are there.
-std::vector<float> readCells(int diagram, const Record& first) {
-  const auto wanted = static_cast<std::size_t>(std::clamp(word(first, 6), 0, mostCells)) * wordsOfCell;
+constexpr std::string_view noCells = "No cells in the diagram specified";
+
+template <class... Values>
+std::nullopt_t refuse(std::string_view reason, const Values&... values) {
+  message(Severity::warning, std::string(reason) + "\nThe scatter diagram $$$$$$$$ is not stored", values...);
+  return std::nullopt;
+}
+
+// All cells of a diagram. None, after a message, when there is no room for them or some are missing: the seas of the
+// others would be taken for the whole.
+std::optional<std::vector<SeaCell>> readCells(int diagram, const Record& first, const std::string& name) {
+  const int count = word(first, 6);
+  if (count > mostCells) return refuse("More than $$$$$ points are given", mostCells, name);
+  const auto wanted = static_cast<std::size_t>(std::max(count, 0)) * wordsOfCell;
   std::vector<float> words;
   Record record = first;
-  for (int part = 2; record.size() > wordsBeforeCells; part++) {
+  int status = 0;
+  for (int part = 2; status == 0 && record.size() > wordsBeforeCells; part++) {
     words.insert(words.end(), record.begin() + wordsBeforeCells, record.end());
-    if (words.size() >= wanted || GRES73("WSCATTER", {diagram, part}, record) != 0) break;
+    if (words.size() >= wanted) break;
+    status = GRES73("WSCATTER", {diagram, part}, record);
   }
-  words.resize(std::min(wanted, words.size() / wordsOfCell * wordsOfCell));
-  return words;
+  if (status < 0) tellDamaged("WSCATTER");
+  if (words.size() < wanted) return refuse("Cells of the diagram are missing in the file", name);
+  std::vector<SeaCell> cells;
+  for (std::size_t i = 0; i < wanted; i += wordsOfCell) {
+    cells.push_back({.hs = words[i], .period = words[i + 1], .probability = words[i + 2], .shape = {}});
+    if (words[i + 2] < 0) return refuse("A cell of the diagram occurs less than 0 times", name);
+  }
+  if (cells.empty()) return refuse(noCells, name);
+  return cells;
 }
 
 // The total of the probabilities. Occurrences become probabilities; none of them at all is no diagram.
-std::optional<float> weigh(std::vector<SeaCell>& cells, bool occurrences) {
+std::optional<float> weigh(std::vector<SeaCell>& cells, bool occurrences, const std::string& name) {
   double total = 0;
   if (occurrences) {
     double count = 0;
     for (const SeaCell& cell : cells) count += std::round(cell.probability);
     message(Severity::info, "Total number occurencies in the scatter diagram: $$$$$$$$",
             wholeNumber(static_cast<float>(count)));
-    if (count <= 0) return {};
+    if (count <= 0) return refuse(noCells, name);
     for (SeaCell& cell : cells) cell.probability = static_cast<float>(cell.probability / count);
   }
   for (const SeaCell& cell : cells) total += cell.probability;
@@ -72,35 +95,77 @@ std::optional<float> weigh(std::vector<SeaCell>& cells, bool occurrences) {
   return result;
 }
 
-void assign(const std::string& statistics, float direction) {
+// Wave statistics that the file brings go before those that the direction has; those that are known already do not.
+void assign(const std::string& statistics, float direction, bool isNew) {
   const float relative = direction - DAGERC("STRUCT ORIENT");
-  for (float turn : {0.0f, -360.0f, 360.0f})
-    if (const db::Row row = db::find(FWD::DIR, waveDirectionKey(relative + turn))) {
-      row.put(FWD::STA, statistics);
-      return;
-    }
+  for (float turn : {0.0f, -360.0f, 360.0f}) {
+    const db::Row row = db::find(FWD::DIR, waveDirectionKey(relative + turn));
+    if (!row) continue;
+    const std::string before = row.get(FWD::STA);
+    if (isAssigned(before) && !isNew) return;
+    if (isAssigned(before))
+      remark(Severity::note, "Wave directions have other wave statistics than before: $.",
+             RealToText(relative + turn) + " (" + statistics + " in place of " + before + ")");
+    row.put(FWD::STA, statistics);
+    return;
+  }
 }
 
-void readDiagram(int diagram, const Record& first) {
+bool sameCells(const std::vector<SeaCell>& a, const std::vector<SeaCell>& b) {
+  return std::ranges::equal(a, b, [](const SeaCell& x, const SeaCell& y) {
+    return x.hs == y.hs && x.period == y.period && x.probability == y.probability;
+  });
+}
+
+// Several diagrams may have one name, or one that agrees in the characters that there is room for: all but the first
+// get others.
+class Names {
+public:
+  // False, with a message, when the diagram is stored already: the file has been read before. Then its name is that.
+  bool giveFreeName(WaveStatistics& statistics, int diagram, std::string_view fullName) {
+    std::string name = statistics.name;
+    bool isStored = false;
+    for (int number = diagram; EFEXST(WST::NAM, {}, name); number++) {
+      const auto stored = readWaveStatistics(name);
+      isStored = stored && std::ranges::count(given_, name) == 0 && sameCells(stored->cells, statistics.cells);
+      if (isStored) break;
+      name = nameOfDiagram(number);
+    }
+    if (isStored)
+      message(Severity::warning, "Wave statistics $$$$$$$$$$$$ already exists", name);
+    else if (name != statistics.name)
+      remark(Severity::note, "Names of scatter diagrams are taken. They are stored under others: $.",
+             std::string(fullName) + " as " + name);
+    statistics.name = name;
+    given_.push_back(name);
+    return !isStored;
+  }
+  static std::string nameOfDiagram(int number) { return "SCAT" + INTTXT(number); }
+
+private:
+  std::vector<std::string> given_; // in this file
+};
+
+void readDiagram(int diagram, const Record& first, Names& names) {
+  std::string fullName = Names::nameOfDiagram(diagram);
+  std::vector<std::string> lines;
+  const bool named = GTXT73("TDSCATTE", {diagram}, lines, 2) == 0 && !lines.empty() && !StrIsBlank(lines[0]);
+  if (named) fullName = StrUpperDup(trim(lines[0]));
+  WaveStatistics statistics{.name = std::string(trim(fit(fullName, functionNameWidth)))};
+
   const int reference = word(first, 4);
   std::optional<float> direction;
   if (reference >= 1) {
     direction = directionOf(reference);
-    if (!direction) return;
+    if (!direction) {
+      remark(Severity::warning, "The file does not say for which wave direction scatter diagrams are: $ left out.",
+             fullName);
+      return;
+    }
   }
-  WaveStatistics statistics{.name = "SCAT" + INTTXT(diagram),
-                            .text = direction ? "Scatter diagram for global wave direction: " +
-                                                    INTTXT(wholeNumber(*direction))
-                                              : "Omnidirectional scatter diagram for"};
-  std::vector<std::string> lines;
-  if (GTXT73("TDSCATTE", {diagram}, lines, 2) == 0 && !lines.empty() && !StrIsBlank(lines[0])) {
-    statistics.name = StrUpperDup(trim(fit(lines[0], functionNameWidth)));
-    statistics.text = lines.size() > 1 ? lines[1] : "";
-  }
-  if (EFEXST(WST::NAM, {}, statistics.name)) {
-    message(Severity::warning, "Wave statistics $$$$$$$$$$$$ already exists", statistics.name);
-    return;
-  }
+  statistics.text = direction ? "Scatter diagram for global wave direction: " + INTTXT(wholeNumber(*direction))
+                              : "Omnidirectional scatter diagram for";
+  if (named) statistics.text = lines.size() > 1 ? lines[1] : "";
   if (word(first, 8) != static_cast<int>(wordsOfCell)) {
     message(Severity::warning,
             "The scatter diagram $$$$$$$$ read from the interface\n"
@@ -110,19 +175,29 @@ void readDiagram(int diagram, const Record& first) {
             statistics.name, word(first, 8));
     return;
   }
-  const std::vector<float> words = readCells(diagram, first);
-  const std::string shape = nameOfShape({}).value_or("PDPM1");
-  for (std::size_t i = 0; i < words.size(); i += wordsOfCell)
-    statistics.cells.push_back({.hs = words[i], .period = words[i + 1], .probability = words[i + 2], .shape = shape});
-  const auto total = weigh(statistics.cells, word(first, 5) == 2);
+  auto cells = readCells(diagram, first, statistics.name);
+  if (!cells) return;
+  statistics.cells = std::move(*cells);
+  const auto total = weigh(statistics.cells, word(first, 5) == 2, statistics.name);
   if (!total) return;
   statistics.total = *total;
-  if (storeWaveStatistics(statistics) && reference > 1) assign(statistics.name, *direction);
+  const std::string shape = nameOfShape({}).value_or("PDPM1");
+  for (SeaCell& cell : statistics.cells) cell.shape = shape;
+  const bool isNew = names.giveFreeName(statistics, diagram, fullName);
+  if (isNew && !storeWaveStatistics(statistics)) return;
+  if (reference > 1) assign(statistics.name, *direction, isNew);
 }
 
 } // namespace
 
 void EFRWST() {
+  Names names;
   Record first;
-  for (int diagram = 1; GRES73("WSCATTER", {diagram, 1}, first) == 0; diagram++) readDiagram(diagram, first);
+  for (const References& record : recordsOf("WSCATTER")) {
+    if (record[1] != 1) continue; // it goes on with another one
+    if (GRES73("WSCATTER", record, first) < 0)
+      tellDamaged("WSCATTER");
+    else
+      readDiagram(record[0], first, names);
+  }
 }

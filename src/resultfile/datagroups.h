@@ -37,6 +37,7 @@ namespace results {
 
 inline constexpr int fileNumber = 1;
 inline constexpr std::size_t mostGroups = 200;
+inline constexpr int resultKind = 1; // and below: their words are numbers, those of others may be texts
 inline constexpr int textKind = 4;
 inline constexpr int chainedKind = 5;
 

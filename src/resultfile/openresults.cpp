@@ -3,7 +3,7 @@
 #include "platform/system.h"
 #include "resultfile/resultfile.h"
 #include "resultfile/sequentialinput.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 #include "support/utilities/packed.h"
 
 #include <string>
@@ -44,6 +44,8 @@ bool copyResults(const std::string& file, SequentialInput::Form form) {
     const int status = input.GREC73(group, record);
     if (status == resultEndOfFile) return true;
     if (status < 0) return refuse("Cannot open Results Interface File", file, input.problem());
+    if (status == resultUnknownGroup)
+      remark(Severity::note, "Records of unknown data groups are left out: $.", group);
     if (status == 0 && PRES73(group, record) < 0)
       return refuse("Cannot open Results Interface File", file, whyRefused73());
   }

@@ -4,6 +4,7 @@
 #include "datahandling/loglines.h"
 #include "datahandling/space.h"
 #include "datahandling/textitem.h"
+#include "platform/files.h"
 #include "resultfile/grouptypes.h"
 
 #include <algorithm>
@@ -50,6 +51,13 @@ std::string fromLatin1(std::string_view text) {
   return converted;
 }
 
+// What a failed transfer to or from the file is, in words. Also a read may need room, for what was written before.
+std::string problemOf(int status, const std::string& otherwise) {
+  if (status != dataDiscFull) return otherwise;
+  return openResults()->scratch ? "The disc is full: " + usedScratchFolder() + " has no more room for scratch files."
+                                : "The disc is full.";
+}
+
 // ---- Where a record holds its references
 
 // The words, from 1, in which the references stand.
@@ -89,6 +97,11 @@ int writeWords(const DataGroup& group, std::int64_t pointer, std::span<const flo
   return MAWT02(fileNumber, pointer, std::vector<double>(words.begin(), words.end()));
 }
 
+int readFailed(std::string_view routine, int status, const DataGroup& group, const References& references) {
+  return fail(routine, resultReadError,
+              problemOf(status, "Error reading from results file." + describe(group, references)));
+}
+
 struct Place {
   int status = 0;
   std::int64_t pointer = 0;
@@ -99,8 +112,8 @@ struct Place {
 Place measure(std::string_view routine, const DataGroup& group, const References& references, std::int64_t pointer) {
   Place place{0, pointer, 0};
   float first = 0.0f;
-  if (readWords(group, place.pointer, std::span(&first, 1)) != 0)
-    return {fail(routine, resultReadError, "Error reading from results file." + describe(group, references))};
+  if (int failed = readWords(group, place.pointer, std::span(&first, 1)))
+    return {readFailed(routine, failed, group, references)};
   place.length = wholeNumber(first);
   if (place.length <= 0 || place.length > wordsWritten(fileNumber) * elementsPerWord)
     return {fail(routine, resultRecordDamaged, "Record is empty or destroyed." + describe(group, references))};
@@ -120,8 +133,10 @@ int readPart(std::string_view routine, const DataGroup& group, const References&
              int first, int most, Record& words) {
   int left = place.length - first + 1;
   words.resize(static_cast<std::size_t>(std::clamp(left, 0, std::max(0, most))));
-  if (readWords(group, place.pointer + first - 1, words) != 0)
-    return fail(routine, resultReadError, "Error reading from results file." + describe(group, references));
+  if (int failed = readWords(group, place.pointer + first - 1, words))
+    return readFailed(routine, failed, group, references);
+  if (group.kind <= resultKind && !std::ranges::all_of(words, [](float word) { return std::isfinite(word); }))
+    return fail(routine, resultRecordDamaged, "A value is no number, or infinite." + describe(group, references));
   return left > most ? resultCut : 0;
 }
 
@@ -216,8 +231,9 @@ int noRoom(std::string_view routine, std::int64_t status) {
 }
 
 int writeFailed(std::string_view routine, int status) {
-  return status == dataProtected ? fail(routine, resultProtected, "Writing is not allowed on this file.")
-                                 : fail(routine, resultWriteError, "Error writing to addressable results file.");
+  return status == dataProtected
+             ? fail(routine, resultProtected, "Writing is not allowed on this file.")
+             : fail(routine, resultWriteError, problemOf(status, "Error writing to addressable results file."));
 }
 
 void enter(DataGroup& group, const References& references, std::int64_t pointer) {

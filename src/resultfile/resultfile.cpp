@@ -88,6 +88,17 @@ int CLOS73() {
 
 const std::string& whyRefused73() { return state.refused; }
 
+bool tellDamaged(std::string_view group) {
+  MSGPUT("Results Interface File: a record $$$$$$$$ cannot be read");
+  MSGFTX(group);
+  if (!whyRefused73().empty()) {
+    MSGPUT("");
+    MSGAPP(0, whyRefused73());
+  }
+  MSGUSE(2);
+  return false;
+}
+
 DataGroupType FDGI73(std::string_view name) {
   if (state.file)
     for (const DataGroup& group : state.file->groups)

@@ -68,7 +68,7 @@ enum ResultStatus {
   resultBadReference = -7336,    // a reference of a record to be written is not above 0
   resultTableDamaged = -7337,    // a pointer table in the file
   resultNoResults = -7346,       // the file holds no results
-  resultRecordDamaged = -7356    // its length or its references are not what they must be
+  resultRecordDamaged = -7356    // its length, its references or a value are not what they must be
 };
 
 // Tells the user the version of these routines; the first thing that a run does with them.
@@ -95,8 +95,10 @@ int CSEL73(int superelement = 0, int* selected = nullptr);
 // open is no error.
 int CLOS73();
 
-// Why the last OPEN73 or CSEL73 refused a file, in words for the user ("File not found."); empty when it did not.
+// Why the last call that failed did so, in words for the user ("File not found."); empty when none did since OPEN73.
 const std::string& whyRefused73();
+// Says that a record cannot be used, and why. Always false.
+bool tellDamaged(std::string_view group);
 
 // ---- Data groups
 

@@ -4,7 +4,7 @@
 #include "base/text.h"
 #include "datahandling/loglines.h"
 #include "resultfile/datagroups.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 
 #include <algorithm>
 #include <charconv>
@@ -25,6 +25,24 @@ constexpr auto mostWordsOfRecord = static_cast<std::size_t>(longestRecord);
 
 constexpr std::array<char, nameWidth> blankName{' ', ' ', ' ', ' ', ' ', ' ', ' ', ' '};
 
+// What is wrong with the number; nothing as a rule.
+std::string_view readNumber(std::string_view field, float& word) {
+  const char* first = field.data();
+  const char* const last = first + field.size();
+  while (first != last && *first == ' ') first++;
+  word = 0;
+  if (first == last) return {};
+  const char* digits = *first == '-' ? first + 1 : first;
+  if (digits != last && (isDigit(*digits) || *digits == '.')) {
+    const auto [end, error] = std::from_chars(first, last, word);
+    if (error == std::errc() && std::all_of(end, last, [](char c) { return c == ' '; })) return {};
+  }
+  const std::optional<double> value = readField(field);
+  if (!value) return "This is no number.";
+  word = static_cast<float>(*value);
+  return std::isfinite(word) ? "" : "This number is too large.";
+}
+
 } // namespace
 
 std::string_view SequentialInput::Card::text() const { return trimEnd({name.data(), name.size()}); }
@@ -35,8 +53,12 @@ int SequentialInput::open(std::string_view path, Form form) {
   return file_.open(path, OpenMode::read);
 }
 
+std::string SequentialInput::place() const {
+  return (form_ == Form::text ? "Line " : "Record ") + integerText(line_);
+}
+
 int SequentialInput::fail(std::string_view problem) {
-  problem_ = (form_ == Form::text ? "Line " : "Record ") + integerText(line_) + ": " + std::string(problem);
+  problem_ = place() + ": " + std::string(problem);
   return form_ == Form::text ? results::fail("GREC73", resultTextError, "Error reading formatted results file.")
                              : results::fail("GREC73", resultBinaryError, "Error reading unformatted results file.");
 }
@@ -94,30 +116,8 @@ int SequentialInput::nextBinary(std::string_view& bytes) {
 
 // ---- Words
 
-bool SequentialInput::readNumber(std::string_view field, float& word) {
-  const char* first = field.data();
-  const char* const last = first + field.size();
-  while (first != last && *first == ' ') first++;
-  word = 0;
-  if (first == last) return true;
-  const char* digits = *first == '-' ? first + 1 : first;
-  if (digits != last && (isDigit(*digits) || *digits == '.')) {
-    const auto [end, error] = std::from_chars(first, last, word);
-    if (error == std::errc() && std::all_of(end, last, [](char c) { return c == ' '; })) return true;
-  }
-  const std::optional<double> value = readField(field);
-  if (!value) return false;
-  constexpr auto largest = static_cast<double>(std::numeric_limits<float>::max());
-  if (std::abs(*value) > largest && !overflowTold_) {
-    overflowTold_ = true;
-    logLines({"     Overflow or Underflow occurred when reading formatted results file."});
-  }
-  word = static_cast<float>(std::clamp(*value, -largest, largest));
-  return true;
-}
-
 int SequentialInput::nextCard(Card& card) {
-  card = {blankName, {}};
+  card = {.name = blankName};
   if (form_ == Form::binary) {
     std::string_view bytes;
     if (int status = nextBinary(bytes)) return status;
@@ -136,11 +136,13 @@ int SequentialInput::nextCard(Card& card) {
   }
   std::string_view line;
   if (!nextLine(line)) return endOfBytes();
+  card.blank = StrIsBlank(line);
   std::memcpy(card.name.data(), line.data(), std::min(nameWidth, line.size()));
   for (std::size_t i = 0, column = nameWidth; i < wordsOfCard && column < line.size(); i++, column += width_)
     // FORMAT24 may stand in the columns that it announces; its name is all that counts.
-    if (!readNumber(line.substr(column, width_), card.words[i]) && !card.text().starts_with("FORMAT"))
-      return fail("This is no number.");
+    if (const std::string_view wrong = readNumber(line.substr(column, width_), card.words[i]);
+        !wrong.empty() && !card.text().starts_with("FORMAT"))
+      return fail(wrong);
   return 0;
 }
 
@@ -297,7 +299,11 @@ int SequentialInput::GREC73(std::string& name, Record& record) {
     if (!std::exchange(kept_, false))
       if (int status = nextCard(card)) return status;
     if (card.continues()) {
-      if (!std::exchange(unknownTold_, true)) logLines({"     Unsupported data type ignored."});
+      if (!card.blank && !std::exchange(strayTold_, true)) {
+        logLines({"     Unsupported data type ignored."});
+        remark(Severity::warning,
+               place() + " belongs to no record: its first card is missing. Such lines are left out.");
+      }
       continue;
     }
     name = card.text();

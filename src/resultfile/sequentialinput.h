@@ -57,6 +57,7 @@ private:
   struct Card {
     std::array<char, 8> name{}; // blanks for one that goes on with a record
     std::array<float, wordsOfCard> words{};
+    bool blank = false; // an empty line
     std::string_view text() const;
     bool continues() const { return text().empty(); }
   };
@@ -77,7 +78,7 @@ private:
   bool fill(std::size_t bytes);
   bool nextLine(std::string_view& line);
   int nextBinary(std::string_view& bytes);
-  bool readNumber(std::string_view field, float& word);
+  std::string place() const; // "Line 12"
   int fail(std::string_view problem);
   int endOfBytes();
 
@@ -90,7 +91,6 @@ private:
   std::size_t recordSize_ = 0; // 0: the words of a result come in cards, too
   bool kept_ = false;          // a card that has been read and begins the next record
   Card card_;
-  bool overflowTold_ = false;
-  bool unknownTold_ = false;
+  bool strayTold_ = false;
   std::string problem_;
 };

@@ -136,7 +136,7 @@ bool RSWAMI(std::string_view name, std::size_t mostFrequencies) {
   if (!describeBody(import.scale)) return refuse(whyRefused73());
   if (!import.waves.RWREFS(forces, mostFrequencies))
     return refuse(forces.problem().empty() ? whyRefused73() : forces.problem());
-  if (!RWREAD(import)) return refuse("");
+  if (!RWREAD(import)) return refuse(whyRefused73());
   if (geometry.exists()) DAPURA("CHAR LENGTH", std::span(&import.scale.length, 1));
   return true;
 }

@@ -49,11 +49,11 @@ WamitTransfer transferDiagonal(WamitImport& import, std::string_view what, Wamit
   });
   if (!values) return refuse(what, file);
   PTAB73(group, 2);
-  return finished(what, writeModes(*values, [&](float reference, float body, const Modes& modes) {
-                    Record there;
-                    const References place{static_cast<int>(body), static_cast<int>(reference)};
-                    return GREM73(group, place, 1, 1, there) == 0 || storeModes(group, reference, body, modes);
-                  }));
+  return finished(writeModes(*values, [&](float reference, float body, const Modes& modes) {
+    Record there;
+    const References place{static_cast<int>(body), static_cast<int>(reference)};
+    return GREM73(group, place, 1, 1, there) == 0 || storeModes(group, reference, body, modes);
+  }));
 }
 
 } // namespace
@@ -69,7 +69,7 @@ WamitTransfer RWQTF2(WamitImport& import, int number, bool sum) {
   addOtherOrder(import, *values, sum);
   const std::string_view group = groupOf(number, sum);
   PTAB73(group, 2);
-  return finished(what, writeModes(*values, std::bind_front(storeModes, group)));
+  return finished(writeModes(*values, std::bind_front(storeModes, group)));
 }
 
 WamitTransfer RWDGFO(WamitImport& import) {
@@ -98,11 +98,10 @@ WamitTransfer RWPAN2(WamitImport& import, bool sum) {
   if (!values) return refuse(what, file);
   const std::string_view group = sum ? "W2PANSUM" : "W2PANDIF";
   PTAB73(group, 3);
-  return finished(what, std::ranges::all_of(*values, [&](const WamitValue& each) {
-                    const auto panel = static_cast<float>(each.number);
-                    return store(group, {8, 1, static_cast<float>(each.reference), panel, panel, 1, each.parts[0],
-                                         each.parts[1]});
-                  }));
+  return finished(std::ranges::all_of(*values, [&](const WamitValue& each) {
+    const auto panel = static_cast<float>(each.number);
+    return store(group, {8, 1, static_cast<float>(each.reference), panel, panel, 1, each.parts[0], each.parts[1]});
+  }));
 }
 
 // Nine lines for each wave; the last three are moments.
@@ -121,11 +120,10 @@ WamitTransfer RWWDDM(WamitImport& import) {
   });
   if (!values) return refuse(what, file);
   PTAB73("W2WDDMAT", 2);
-  return finished(what, forEachGroup(*values, std::mem_fn(&WamitValue::reference), [&](auto first, auto last) {
-                    Record record{12, 1, static_cast<float>(first->reference)};
-                    record.resize(record.size() + lines);
-                    for (; first != last; ++first)
-                      record[3 + static_cast<std::size_t>(first->number)] = first->parts[0];
-                    return store("W2WDDMAT", record);
-                  }));
+  return finished(forEachGroup(*values, std::mem_fn(&WamitValue::reference), [&](auto first, auto last) {
+    Record record{12, 1, static_cast<float>(first->reference)};
+    record.resize(record.size() + lines);
+    for (; first != last; ++first) record[3 + static_cast<std::size_t>(first->number)] = first->parts[0];
+    return store("W2WDDMAT", record);
+  }));
 }

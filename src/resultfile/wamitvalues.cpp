@@ -134,12 +134,6 @@ bool storeModes(std::string_view group, float reference, float body, const Modes
 
 // ---- What became of it
 
-WamitTransfer finished(std::string_view what, bool stored) {
-  if (stored) return WamitTransfer::done;
-  refuseWamit(what, whyRefused73());
-  return WamitTransfer::failed;
-}
-
 WamitTransfer refuse(std::string_view what, const WamitFile& file) {
   refuseWamit(what, file.problem());
   return WamitTransfer::damaged;

@@ -77,7 +77,7 @@ bool storeModes(std::string_view group, float reference, float body, const Modes
 
 // ---- What became of it
 
-WamitTransfer finished(std::string_view what, bool stored);
+inline WamitTransfer finished(bool stored) { return stored ? WamitTransfer::done : WamitTransfer::failed; }
 WamitTransfer refuse(std::string_view what, const WamitFile& file);
 
 } // namespace wamit

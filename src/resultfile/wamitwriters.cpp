@@ -25,7 +25,7 @@ WamitTransfer transferModes(WamitImport& import, std::string_view what,
   WamitFile file(import.run, extensions);
   if (!file.exists()) return done;
   const auto values = readModes(import, file, layout, quantity);
-  return values ? finished(what, writeModes(*values, write)) : refuse(what, file);
+  return values ? finished(writeModes(*values, write)) : refuse(what, file);
 }
 
 } // namespace
@@ -49,7 +49,7 @@ WamitTransfer RWMOTU(WamitImport& import, float speed) {
   const auto added = readModes(import, further, oneWave, WamitQuantity::motion);
   if (!added) return refuse(what, further);
   addSpeed(import, *values, *added, speed);
-  return finished(what, writeModes(*values, std::bind_front(storeModes, "W1MOTION")));
+  return finished(writeModes(*values, std::bind_front(storeModes, "W1MOTION")));
 }
 
 WamitTransfer RWMDRF(WamitImport& import) {
@@ -112,7 +112,7 @@ WamitTransfer RWMATX(WamitImport& import) {
     }
     return true;
   });
-  return finished(what, written);
+  return finished(written);
 }
 
 // ---- Pressures on the hull
@@ -151,7 +151,7 @@ WamitTransfer transferPanels(WamitImport& import, std::string_view what, std::st
     return store(group, {10, mode, static_cast<float>(each.reference), running, panel, 1, each.parts[0],
                          each.parts[1], panel, part});
   });
-  return finished(what, written);
+  return finished(written);
 }
 
 } // namespace
@@ -260,13 +260,13 @@ WamitTransfer RWFLPR(WamitImport& import, float speed) {
     for (const WamitValues& velocity : velocities)
       record.insert(record.end(), velocity[i].parts.begin(), velocity[i].parts.end());
     record[0] = static_cast<float>(record.size());
-    if (!store("WFLUIDKN", record)) return finished(what, false);
+    if (!store("WFLUIDKN", record)) return finished(false);
   }
   int last = 0;
   for (const Point& point : *points) {
     if (std::exchange(last, point.number) == point.number) continue;
     if (!store("WFKPOINT", {5, static_cast<float>(point.number), point.place[0], point.place[1], point.place[2]}))
-      return finished(what, false);
+      return finished(false);
   }
   return done;
 }

@@ -22,11 +22,11 @@ struct WamitImport {
   WamitWaves waves;
 };
 
-// A missing file is no error. What else is not `done` has been told.
+// A missing file is no error.
 enum class WamitTransfer {
   done,
-  damaged, // nothing of the file was transferred
-  failed   // a record could not be written
+  damaged, // nothing of the file was transferred, which has been told
+  failed   // a record could not be written: whyRefused73() says why
 };
 
 WamitTransfer RWEXFO(WamitImport& import);

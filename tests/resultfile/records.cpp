@@ -1,6 +1,8 @@
 #include "resultfile/resultfile.h"
 
 #include "datahandling/datafiles.h"
+#include "platform/files.h"
+#include "tools/fulldisc.h"
 #include "tools/tempdir.h"
 
 #include <cmath>
@@ -255,6 +257,20 @@ TEST_F(ResultFiles, DamagedAndForeignFilesAreRefused) {
   EXPECT_EQ(OPEN73("A.TOQ", "READ"), ResultFile::empty);
   writeFile("A.TOQ", "WGLOBDEF  0.50000000E+01\n");
   EXPECT_EQ(OPEN73("A.TOQ", "READ"), ResultFile::error);
+}
+
+// Records pass through memory: it may be a read that finds the disc full.
+TEST_F(ResultFiles, AFullDiscIsCalledThat) {
+  OPEN73("", "SCRATCH");
+  PTAB73("W1MOTION", 2);
+  Record words = record(longestRecord, {1, 1}, 1);
+  {
+    FullDisc full(16384);
+    int status = 0;
+    for (; status == 0 && words[2] < 1000; words[2]++) status = PRES73("W1MOTION", words);
+    EXPECT_EQ(status, resultWriteError);
+    EXPECT_EQ(whyRefused73(), "The disc is full: " + usedScratchFolder() + " has no more room for scratch files.");
+  }
 }
 
 TEST(ResultWords, TextsOfASolverBecomeUtf8) {

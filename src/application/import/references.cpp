@@ -102,17 +102,6 @@ private:
 
 } // namespace
 
-bool tellDamaged(std::string_view group) {
-  MSGPUT("Results Interface File: a record $$$$$$$$ cannot be read");
-  MSGFTX(group);
-  if (!whyRefused73().empty()) {
-    MSGPUT("");
-    MSGAPP(0, whyRefused73());
-  }
-  MSGUSE(2);
-  return false;
-}
-
 bool RSRFNM(ResponseWaves& waves) {
   waves = {};
   Collector collector(waves);

@@ -45,6 +45,3 @@ struct ResponseWaves {
 // Reads the waves of the open result file. What is more than there is room for is left out, which is told. False, with
 // a message, when the file cannot be read or is damaged.
 bool RSRFNM(ResponseWaves& waves);
-
-// Says that a record cannot be used, with what resultfile.h knows of the reason. Always false.
-bool tellDamaged(std::string_view group);
