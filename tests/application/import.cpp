@@ -98,9 +98,7 @@ TEST_F(Import, ScatterDiagrams) {
   ResultRecords ship = analysedShip();
   ship.push_back({"WSCATTER", {14, 1, 1, 0, 2, 3, 2, 3, 1, 5, 10, 1, 6, 30}}); // 3 cells in two records
   ship.push_back({"WSCATTER", {11, 1, 2, 0, 2, 3, 2, 3, 2, 5, 60}});
-  ship.push_back({"WSCATTER", {11, 2, 1, 2, 1, 1, 1, 3, 3, 8, 1}});  // for wave 2, from 90 degrees
-  ship.push_back({"WSCATTER", {11, 3, 1, 0, 2, 1, 1, 3, 3, 8, 0}});  // seen never
-  ship.push_back({"WSCATTER", {11, 4, 1, 99, 1, 1, 1, 3, 3, 8, 1}}); // for a wave that is not there
+  ship.push_back({"WSCATTER", {11, 2, 1, 2, 1, 1, 1, 3, 3, 8, 1}}); // for wave 2, from 90 degrees
   writeTob("S.TOB", ship);
   const std::string said = read("S");
   EXPECT_NE(said.find("scatter diagram:      100"), std::string::npos) << said;
@@ -111,7 +109,49 @@ TEST_F(Import, ScatterDiagrams) {
   EXPECT_EQ(sea->cells[2].probability, 0.6f);
   EXPECT_EQ(RSFWDC(0)->waveStatistics, "SCAT2");
   EXPECT_EQ(RSFWDC(90)->waveStatistics, "NONE");
-  EXPECT_FALSE(EFEXST(WST::NAM, {}, "SCAT3") || EFEXST(WST::NAM, {}, "SCAT4"));
+}
+
+// One that lacks cells would pass for the whole, without its highest seas.
+TEST_F(Import, ScatterDiagramsThatAreNotWholeAreRefusedAndTheOthersRead) {
+  ResultRecords ship = analysedShip();
+  std::vector<float> many{8 + 3 * 1600, 1, 1, 0, 1, 1600, 1600, 3};
+  for (int i = 0; i < 1600; i++) many.insert(many.end(), {0.5f * static_cast<float>(i / 40 + 1), 5, 1 / 1600.0f});
+  ship.push_back({"WSCATTER", many});
+  ship.push_back({"WSCATTER", {14, 2, 1, 0, 2, 3, 2, 3, 1, 5, 10, 1, 6, 30}}); // the record with the third is missing
+  ship.push_back({"WSCATTER", {11, 3, 1, 0, 2, 1, 1, 3, 3, 8, 0}});            // seen never
+  ship.push_back({"WSCATTER", {11, 4, 1, 99, 1, 1, 1, 3, 3, 8, 1}});           // for a wave that is not there
+  ship.push_back({"WSCATTER", {11, 5, 1, 0, 1, 1, 1, 3, 3, 8, -1}});
+  ship.push_back({"WSCATTER", {11, 7, 1, 0, 1, 1, 1, 3, 3, 8, 1}});
+  writeTob("S.TOB", ship);
+  const std::string said = read("S");
+  for (const char* text : {"More than   625 points are given\n      The scatter diagram SCAT1    is not stored",
+                           "Cells of the diagram are missing in the file\n      The scatter diagram SCAT2 ",
+                           "No cells in the diagram specified\n      The scatter diagram SCAT3 ",
+                           "A cell of the diagram occurs less than 0 times\n      The scatter diagram SCAT5 "})
+    EXPECT_NE(said.find(text), std::string::npos) << text << "\n" << said;
+  DirectoryScope common(settingsDirectory());
+  for (const char* name : {"SCAT1", "SCAT2", "SCAT3", "SCAT4", "SCAT5"})
+    EXPECT_FALSE(readWaveStatistics(name)) << name;
+  EXPECT_TRUE(readWaveStatistics("SCAT7"));
+}
+
+TEST_F(Import, ScatterDiagramsWithOneNameGetOthers) {
+  ResultRecords ship = analysedShip();
+  ship.push_back({"TDSCATTE", {-4, 41, 2, 1}});
+  for (float diagram : {1.0f, 2.0f}) { // from 90 and from 0 degrees
+    ship.push_back({"WSCATTER", {11, diagram, 1, diagram + 1, 1, 1, 1, 3, diagram, 8, 1}});
+    ship.push_back({"TDSCATTE", {4, diagram, 116, 172}, {diagram == 1 ? "NORTHSEA-090" : "NORTHSEA-000", "A sea"}});
+  }
+  writeTob("S.TOB", ship);
+  read("S");
+  for (int reading = 1; reading <= 2; reading++) {
+    EXPECT_EQ(RSFWDC(90)->waveStatistics, "NORTHSEA");
+    EXPECT_EQ(RSFWDC(0)->waveStatistics, "SCAT2");
+    DirectoryScope common(settingsDirectory());
+    EXPECT_EQ(readWaveStatistics("SCAT2")->cells[0].hs, 2);
+    EXPECT_EQ(EFFLNA(WST::NAM).size(), 4u) << "with the two that the program has";
+    read("S");
+  }
 }
 
 TEST_F(Import, NamesOfGeneralResponses) {

@@ -7,6 +7,7 @@
 #include <cstdint>
 #include <cstring>
 #include <filesystem>
+#include <limits>
 #include <sys/stat.h>
 
 namespace {
@@ -191,4 +192,69 @@ TEST_F(ReadResults, SeveralBodiesOrNone) {
   for (std::size_t i = 0; i < 4; i++)
     EXPECT_EQ(rows.at(6 + i).at(1), (Cells{"1.000E+01", "2.000E+01", "3.000E+01", "4.000E+01"}[i]));
   EXPECT_TRUE(told("may only contain one multiple body")) << "that is full";
+}
+
+// Statistics of what is no number would come out as 0, without a word.
+TEST_F(ReadResults, ValuesThatAreNoNumbersAreRefused) {
+  ResultRecords ship = analysedShip();
+  std::string commands;
+  for (const float wrong : {std::numeric_limits<float>::quiet_NaN(), std::numeric_limits<float>::infinity()}) {
+    const std::string name = "W" + std::to_string(commands.size());
+    ship.back().words[8] = wrong;
+    writeToj(name + ".TOJ", ship);
+    writeToq(name + ".TOQ", ship);
+    commands += "FILE READ TOJ ' ' " + name + "\nFILE READ TOQ ' ' " + name + "\n";
+  }
+  writeTob("LARGE.TOB", analysedShip());
+  std::string text = readFile("LARGE.TOB");
+  text.replace(text.rfind("1.20000005E+00"), 14, "1.20000005E+39");
+  writeFile("LARGE.TOB", text);
+  type(commands + "FILE READ TOB ' ' LARGE\nPRINT DATA-SET\n");
+  EXPECT_EQ(count(session.out, "a record W1MOTION cannot be read\n      A value is no number, or infinite."), 4)
+      << session.out;
+  EXPECT_TRUE(told("LARGE.TOB\n      Line 39: This number is too large.")) << session.out;
+  EXPECT_EQ(rows.size(), 2u) << "no data set but COMMON";
+}
+
+TEST_F(ReadResults, WhatAFileLacksIsSaid) {
+  ResultRecords ship = analysedShip();
+  ship.insert(ship.begin(), {"", {1, 2, 3, 4}}); // as if its first card were lost
+  ship.push_back({"W1MOTON", {4, 1, 1, 1}});
+  writeTob("LOST.TOB", ship);
+  std::erase_if(ship, [](const ResultRecord& record) { return record.group == "WBODCON"; });
+  writeTob("NOBODY.TOB", ship);
+  type("FILE READ TOB ' ' LOST\n" + printHeave + "FILE READ TOB ' ' NOBODY\n");
+  expectHeave(0);
+  EXPECT_EQ(count(session.out, "** Line 1 belongs to no record"), 2) << session.out;
+  EXPECT_EQ(count(session.out, "* Records of unknown data groups are left out: W1MOTON."), 2) << session.out;
+  EXPECT_TRUE(told("** The file has no bodies (records WBODCON) and no scatter diagrams")) << session.out;
+}
+
+// Each run begins with point 1. In z a point moves by heave less x times the pitch: 10 x 0.1 for run A and 77 x 0.1
+// for run B.
+TEST_F(ReadResults, PointsOfAFurtherRunStayWhereTheyAre) {
+  const auto writeRun = [](const std::string& name, float x) {
+    ResultRecords ship = analysedShip();
+    for (ResultRecord& record : ship)
+      if (record.group == "W1MOTION")
+        record.words = {16, 1, record.words[2], 1, 0, 0, 0, 0, 0, 0, 0, 0, 0.1f, 0, 0, 0};
+    ship.push_back({"WFKPOINT", {5, 1, x, 0, 0}});
+    ship.push_back({"WFKPOINT", {5, 2, 20, 0, -5}});
+    for (float wave : {1.0f, 2.0f, 3.0f, 4.0f})
+      for (float point : {1.0f, 2.0f}) ship.push_back({"WFLUIDKN", {6, wave, point, 1, 10055.25f, 0}});
+    writeTob(name, ship);
+  };
+  writeRun("A.TOB", 10);
+  writeRun("B.TOB", 77);
+  type("FILE READ TOB ' ' A\nFILE READ TOB ' ' B\nPRINT OVERVIEW RESPONSE-VARIABLE\n"
+       "CREATE RESPONSE-VARIABLE A '' COMBINED-MOTION FKPT1 * DISPLACEMENT ABSOLUTE Z\n"
+       "CREATE RESPONSE-VARIABLE B '' COMBINED-MOTION FKPT3 * DISPLACEMENT ABSOLUTE Z\n"
+       "SET PRINT PAGE-ORIENTATION PORTRAIT\nPRINT RESPONSE-VARIABLE ( A B ) 0\nFILE READ TOB ' ' B\n");
+  EXPECT_TRUE(told("other names: 1 is FKPT3.")) << session.out;
+  EXPECT_TRUE(told("PRES1    Pressure calculated in point   FKPT3")) << session.out;
+  EXPECT_TRUE(told("ELEV1    Sea surface elevation in point FKPT3")) << session.out;
+  EXPECT_TRUE(told("PRES2    Pressure calculated in point   FKPT2")) << session.out;
+  const std::size_t first = rows.size() - 4;
+  expectRow(first, "A 0.00 0.160 0.500 -1.000E+00 0.000E+00 1.000E+00 180.000");
+  expectRow(first + 2, "B 0.00 0.160 0.500 -7.700E+00 0.000E+00 7.700E+00 180.000");
 }

@@ -85,15 +85,13 @@ Variables sectionForces(int section) {
   return variables;
 }
 
-std::string pointName(int point) { return "FKPT" + integerText(point); }
-constexpr std::size_t beforePointName = 31;
-
-Variables fluidVariables(int point, std::size_t count) {
-  Variables variables{{"PRES" + integerText(point),
-                       fit("Pressure calculated in point", beforePointName) + pointName(point), "Pressure"}};
+Variables fluidVariables(const FluidPoint& point, std::size_t count) {
+  constexpr std::size_t beforeName = 31;
+  const std::string number = integerText(point.number);
+  Variables variables{{"PRES" + number, fit("Pressure calculated in point", beforeName) + point.name, "Pressure"}};
   for (int component = 1; component <= 3; component++)
-    variables.push_back({"PVEL" + integerText(point) + integerText(component),
-                         fit("Particle velocity in point", beforePointName) + pointName(point), "Velocity"});
+    variables.push_back({"PVEL" + number + integerText(component),
+                         fit("Particle velocity in point", beforeName) + point.name, "Velocity"});
   variables.resize(count);
   return variables;
 }
@@ -112,17 +110,20 @@ struct Object {
   std::function<int(int speed, int wave, Record& record)> read; // as GRES73
   std::function<Variables(const Record& first)> describe;
   float perElevation = 0;   // the pressure of a wave of height 1 in a point at the surface; 0 for anything else
+  Variable elevation = {};  // there
   Variables variables = {}; // described when the first record is read
 };
 
 class Transfer {
 public:
-  Transfer(const FileBody& body, const Water& water, const ResponseWaves& waves, BodyFacts& facts)
-      : body_(body), water_(water), waves_(waves), facts_(facts) {}
+  Transfer(const FileBody& body, const Water& water, const ResponseWaves& waves,
+           const std::vector<FluidPoint>& points, BodyFacts& facts)
+      : body_(body), water_(water), waves_(waves), points_(points), facts_(facts) {}
 
   // A file has all results of a wave together: they are read in that order.
   bool run() {
-    if (!findSections() || !findFluidPoints()) return false;
+    if (!findSections()) return false;
+    addFluidPoints();
     addPlain(excitation, sixForces("FORCE", "First order excitation", {1, 2, 3, 4, 5, 6}));
     addPlain(motion, motions());
     addPlain(horizontalDrift, sixForces("HDRFT", "Second order horisontal mean drift", {1, 2, 6}));
@@ -166,24 +167,22 @@ private:
                           [=](const Record&) { return variables; }});
   }
 
-  bool findFluidPoints() {
-    if (!exists(fluid)) return true;
+  void addFluidPoints() {
+    if (points_.empty()) return;
     Record first;
     GREM73(fluid.group, recordsOf(fluid.group).front(), 1, longestRecord, first);
     const Kind& kind = first.size() + 1 < fluid.firstWord + fluid.values ? onlyPressure : fluid;
-    for (const References& reference : recordsOf("WFKPOINT")) {
-      Record record;
-      if (GRES73("WFKPOINT", reference, record) != 0 || record.size() < 5) return tellDamaged("WFKPOINT");
-      const int point = reference[0];
-      const bool atSurface = record[4] >= 0;
-      objects_.push_back({kind,
-                          [=](int, int wave, Record& to) {
-                            return GRES73(fluid.group, {wave, point}, to);
-                          },
-                          [=, count = kind.values](const Record&) { return fluidVariables(point, count); },
-                          atSurface ? water_.gravity * water_.density : 0});
+    for (const FluidPoint& point : points_) {
+      const bool atSurface = point.position[2] >= 0;
+      objects_.push_back(
+          {kind,
+           [number = point.number](int, int wave, Record& to) {
+             return GRES73(fluid.group, {wave, number}, to);
+           },
+           [&point, count = kind.values](const Record&) { return fluidVariables(point, count); },
+           atSurface ? water_.gravity * water_.density : 0,
+           {"ELEV" + integerText(point.number), "Sea surface elevation in point " + point.name, "Elevation"}});
     }
-    return true;
   }
 
   void findGeneralResponses() {
@@ -254,10 +253,7 @@ private:
     Values elevation = values_[0]; // of the pressure
     for (std::vector<float>* part : {&elevation.real, &elevation.imaginary})
       for (float& value : *part) value /= object.perElevation;
-    const std::string point = object.variables[0].text.substr(beforePointName);
-    return storeVariable(object.kind,
-                         {"ELEV" + point.substr(4), "Sea surface elevation in point " + point, "Elevation"},
-                         direction, froude, elevation);
+    return storeVariable(object.kind, object.elevation, direction, froude, elevation);
   }
 
   struct Values {
@@ -286,6 +282,7 @@ private:
   const FileBody& body_;
   const Water& water_;
   const ResponseWaves& waves_;
+  const std::vector<FluidPoint>& points_;
   BodyFacts& facts_;
   std::vector<Object> objects_;
   std::set<std::string> leftOut_;
@@ -342,20 +339,10 @@ void BodyFacts::include(float frequency) {
 
 float BodyFacts::froude(float speed, float gravity) const { return speed / std::sqrt(length * gravity); }
 
-bool RSTBOD(const FileBody& body, const Water& water, const ResponseWaves& waves, BodyFacts& facts) {
-  if (!storeBody(body, facts) || !Transfer(body, water, waves, facts).run()) return false;
+bool RSTBOD(const FileBody& body, const Water& water, const ResponseWaves& waves,
+            const std::vector<FluidPoint>& points, BodyFacts& facts) {
+  if (!storeBody(body, facts) || !Transfer(body, water, waves, points, facts).run()) return false;
   for (const SpeedResults& speed : body.speeds)
     if (!RSTSO2(facts.froude(speed.speed, water.gravity), speed.reference, water.depth, waves, facts)) return false;
   return true;
-}
-
-void storeFluidPoints() {
-  if (GNRC73(fluid.group).records == 0) return;
-  DirectoryScope common(settingsDirectory());
-  Record record;
-  for (const References& point : recordsOf("WFKPOINT")) {
-    const std::string name = pointName(point[0]);
-    if (name.size() > nameWidth || db::find(SPP::NAM, name) || GRES73("WFKPOINT", point, record) != 0) continue;
-    RSSPPP(PointWriting::create, name, {"Fluid kinematics reference point", {record[2], record[3], record[4]}});
-  }
 }

@@ -17,6 +17,7 @@
 
 #pragma once
 
+#include "application/import/fluidpoints.h"
 #include "application/import/references.h"
 
 #include <string>
@@ -52,8 +53,5 @@ struct BodyFacts {
 };
 
 // False, with a message, when the file is damaged or the database has no room.
-bool RSTBOD(const FileBody& body, const Water& water, const ResponseWaves& waves, BodyFacts& facts);
-
-// Makes the points known for which pressures and velocities were computed: FKPT1 and so on, in directory 1. Points
-// that exist stay as they are.
-void storeFluidPoints();
+bool RSTBOD(const FileBody& body, const Water& water, const ResponseWaves& waves,
+            const std::vector<FluidPoint>& points, BodyFacts& facts);

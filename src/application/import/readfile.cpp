@@ -167,7 +167,8 @@ bool transferBodies(std::vector<FileBody>& bodies) {
   ResponseWaves waves;
   if (!RSRFNM(waves)) return false;
   const auto matrices = readMatrices(waves);
-  if (!matrices) return false;
+  const auto points = readFluidPoints();
+  if (!matrices || !points) return false;
 
   std::vector<BodyFacts> facts(bodies.size());
   BodyDirectories directories(before);
@@ -177,7 +178,7 @@ bool transferBodies(std::vector<FileBody>& bodies) {
       nameBody(bodies[i], names);
       message(Severity::info, " \nTransferring data for body $$$$$$$$$$$$$$$$\n ", bodies[i].name);
       const int reference = bodies[i].speeds.front().reference;
-      if (!directories.make(bodies[i].name) || !RSTBOD(bodies[i], water, waves, facts[i]) ||
+      if (!directories.make(bodies[i].name) || !RSTBOD(bodies[i], water, waves, *points, facts[i]) ||
           !RSTMAT("", *matrices, reference, reference, water.depth))
         return false;
       message(Severity::info, "Transfer of body data completed\n ");
@@ -191,7 +192,7 @@ bool transferBodies(std::vector<FileBody>& bodies) {
 
   for (std::size_t i = 0; i < bodies.size(); i++) storeFacts(bodies[i], facts[i], directories[i]);
   for (const WaveHeading& heading : waves.headings) registerWaveDirection(heading.degrees);
-  storeFluidPoints();
+  storeFluidPoints(*points);
   DACHRC("GRAVITY", water.gravity);
   DACHRC("WATER DENSITY", water.density);
   if (bodies.size() > 1) DACHIC("MULTIPLE BODY", 1);
@@ -205,7 +206,11 @@ bool transferBodies(std::vector<FileBody>& bodies) {
 bool transferResults() {
   auto bodies = readBodies();
   if (!bodies || (!bodies->empty() && !transferBodies(*bodies))) return false;
-  if (GNRC73("WSCATTER").records == 0) return true;
+  if (GNRC73("WSCATTER").records == 0) {
+    if (bodies->empty())
+      message(Severity::warning, "The file has no bodies (records WBODCON) and no scatter diagrams");
+    return !bodies->empty();
+  }
   message(Severity::info, " \nTransferring scatter diagrams\n ");
   DirectoryScope common(settingsDirectory());
   EFRWST();
