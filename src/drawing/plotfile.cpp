@@ -15,7 +15,6 @@
 #include "base/text.h"
 #include "graphics/kernel/plotfiles.h"
 #include "platform/files.h"
-#include "platform/process.h"
 #include "platform/system.h"
 #include "support/messages/messages.h"
 #include "support/utilities/files.h"
@@ -92,9 +91,6 @@ std::string freeName(const PlotFile& file, std::string_view extension, const std
   return name;
 }
 
-// A plotter or a pipe, which nothing can be written beside.
-bool isDevice(const std::string& name) { return fileExists(name) && !isPlainFile(name) && !isDirectory(name); }
-
 // ---- Beginning and end
 
 int connect(PlotFile& file, const Format& format) {
@@ -158,7 +154,7 @@ int open(const Format& format) {
 
   if (format.kind != Kind::printer) {
     next.name = freeName(next, format.extension, isNextPage ? before.name : "") + std::string(format.extension);
-    next.beside = isDevice(next.name) ? next.name : next.name + ".part" + integerText(processId());
+    next.beside = nameBeside(next.name);
     int error = isDirectory(next.name) ? EISDIR : 0;
     if (error == 0 && next.beside != next.name) error = File().open(next.beside, OpenMode::replace);
     if (error == 0 && connect(next, format) != 0) error = EIO;
@@ -171,14 +167,10 @@ int open(const Format& format) {
   return done;
 }
 
-// The first picture is complete.
-int takeName(PlotFile& file) {
-  if (file.beside != file.name) {
-    int error = isPlainFile(file.name) ? renameFile(file.name, file.name + ".bak") : 0;
-    if (error == 0) error = renameFile(file.beside, file.name);
-    if (error != 0) return error;
-    library().plotFiles.insert(absolutePath(file.name));
-  }
+// The first picture is complete. Devices can be written again.
+int nameFile(PlotFile& file) {
+  if (const int error = takeName(file.beside, file.name); error != 0) return error;
+  if (file.beside != file.name) library().plotFiles.insert(absolutePath(file.name));
   file.identity = fileIdentity(file.name);
   return 0;
 }
@@ -221,7 +213,7 @@ bool completePicture() {
   if (!file.isEmpty) return true;
   if (file.kind == Kind::printer) {
     message(Severity::info, "Online printer connected");
-  } else if (const int error = takeName(file); error != 0) {
+  } else if (const int error = nameFile(file); error != 0) {
     reportOpening(file.name, error);
     dropPicture();
     return false;

@@ -91,6 +91,24 @@ TEST_F(Printing, ListingAndCsvShareAUnit) {
   EXPECT_EQ(with(pagesOf("RUN.LIS"), "0.500").size(), 3u);
   EXPECT_EQ(with(pagesOf("RUN.csv"), "0.500").size(), 1u);
   EXPECT_EQ(readFile("RUN.LIS.bak"), "of an earlier run\n");
+  const Lines numbered = with(pagesOf("RUN.LIS"), "PROGRAM:"); // it goes on each time, without a title page
+  ASSERT_EQ(numbered.size(), 3u);
+  EXPECT_EQ(numbered[2].substr(120), "PAGE:     3");
+  EXPECT_EQ(count(readFile("RUN.LIS"), "Access time"), 1);
+}
+
+TEST_F(Printing, HeadingsWithoutARowLeaveNothing) {
+  writeFile("TENDOX.LIS", "of an earlier run\n");
+  use("FILE");
+  printRows(1, 0);
+  EXPECT_EQ(readFile("TENDOX.LIS"), "of an earlier run\n");
+  printRows(1, 1);
+  const std::string printed = readFile("TENDOX.LIS");
+  printRows(1, 0);
+  EXPECT_EQ(readFile("TENDOX.LIS"), printed);
+  printRows(2, 2);
+  EXPECT_EQ(with(pagesOf("TENDOX.LIS"), "PROGRAM:").at(1).substr(120), "PAGE:     2");
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator("."), {}), 2) << "the listing and its .bak";
 }
 
 TEST_F(Printing, FileThatCannotBeOpenedIsReported) {

@@ -7,7 +7,8 @@
 #include "support/utilities/packed.h"
 
 #include <algorithm>
-#include <set>
+#include <map>
+#include <utility>
 
 namespace printing {
 
@@ -19,10 +20,10 @@ constexpr int paperWidth = 131;
 constexpr int screenWidth = 79;
 constexpr int screenLength = 24;
 
-// The files that this run has written. PTINIT does not forget them: a second start within one run continues them,
-// too.
-std::set<std::string>& writtenFiles() {
-  static std::set<std::string> files;
+// The files that this run has written, with the number of their pages. PTINIT does not forget them: a second start
+// within one run continues them, too.
+std::map<std::string, int>& writtenFiles() {
+  static std::map<std::string, int> files;
   return files;
 }
 
@@ -35,6 +36,13 @@ int findDestination(std::string_view name) {
 PrintStatus checkName(std::string_view name) {
   if (name.empty()) return printNoName;
   return name.size() > 10 ? printLongName : printDone;
+}
+
+void reportOpening(const std::string& path, int status) {
+  MSGPUT("Cannot open the print file:");
+  MSGAPP(1, path);
+  MSGOPR(status);
+  MSGUSE(2);
 }
 
 // The unit's file is no longer that of any destination.
@@ -62,19 +70,42 @@ State& state() {
 PrintStatus openDestination(Destination& destination) {
   const std::string path =
       UTCAT3(destination.directory, destination.fileName, destination.kind == printToCsv ? ".csv" : ".LIS");
-  const bool goesOn = writtenFiles().contains(absolutePath(path)) && fileExists(path);
+  const auto written = writtenFiles().find(absolutePath(path));
+  const bool goesOn = written != writtenFiles().end() && fileExists(path);
   markClosed(destination.unit);
-  if (const int status = UTOPEN(destination.unit, path, goesOn ? "APPEND" : "NEW"); status != 0) {
-    MSGPUT("Cannot open the print file:");
-    MSGAPP(1, path);
-    MSGOPR(status);
-    MSGUSE(2);
+  destination.path = path;
+  destination.beside = goesOn ? "" : nameBeside(path);
+  const int status =
+      goesOn ? UTOPEN(destination.unit, path, "APPEND") : UTOPEN(destination.unit, destination.beside, "NEW");
+  if (status != 0) {
+    reportOpening(path, status);
     return printOpenFailed;
   }
-  writtenFiles().insert(absolutePath(path));
   destination.open = true;
-  UTBANR(destination.unit, state().program, destination.width == screenWidth ? "NARROW" : "LONG");
+  if (goesOn)
+    continuePages(written->second);
+  else
+    UTBANR(destination.unit, state().program, destination.width == screenWidth ? "NARROW" : "LONG");
   return printDone;
+}
+
+bool keepDestination(Destination& destination) {
+  const std::string beside = std::exchange(destination.beside, "");
+  if (beside.empty()) return true;
+  constexpr int openFailure = 30;
+  const int error = takeName(beside, destination.path);
+  if (error != 0) reportOpening(destination.path, systemStatus(error, openFailure));
+  return error == 0;
+}
+
+void dropDestination(Destination& destination) {
+  if (destination.beside.empty()) return;
+  closeFile(destination);
+  removeFile(std::exchange(destination.beside, ""));
+}
+
+void rememberPages(const Destination& destination) {
+  if (destination.open) writtenFiles()[absolutePath(destination.path)] = pagesPrinted();
 }
 
 } // namespace printing

@@ -222,11 +222,12 @@ PrintAnswer PTTPRT(std::string_view name) {
   if (s.selected == 0) return {printNotSelected, index};
   Destination& destination = s.destinations[static_cast<std::size_t>(s.selected) - 1];
 
+  if (s.print.table != 0) keepPrint(); // that one has not ended, and may go on
   const bool before = s.print.started;
   s.print = Print();
   s.print.table = index;
   s.print.destination = s.selected;
-  s.print.started = goesOn(s.breakOption, before);
+  s.print.started = goesOn(s.breakOption, before) && !std::exchange(s.dropped, false);
   s.stop = s.skip = s.skipped = false;
   if (!placeColumns(*found, destination.width, s.print)) {
     s.print = Print();
@@ -241,5 +242,6 @@ PrintAnswer PTTPRT(std::string_view name) {
     }
     s.print.started = false; // the banner has a page of its own
   }
+  if (destination.kind != printToScreen && !s.print.started) holdPage();
   return {printDone, index};
 }

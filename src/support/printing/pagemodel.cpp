@@ -10,6 +10,7 @@
 #include "support/utilities/run.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -44,6 +45,12 @@ struct Page {
 };
 Page page;
 
+struct HeldPage {
+  Page before;
+  std::vector<std::string> records;
+};
+std::optional<HeldPage> held;
+
 void needPage(std::string_view routine) {
   if (page.unit == 0) illegalPrintUse(routine, "THE PAGE IS NOT INITIALISED. UNIT", 0);
 }
@@ -55,6 +62,7 @@ std::string_view cut(std::string_view text, int width) {
 // --- Lines to the unit
 
 void writeRecordOfPage(std::string_view record) {
+  if (held) return void(held->records.emplace_back(record));
   const int status = writeRecord(page.unit, record);
   if (page.error == 0) page.error = status;
 }
@@ -163,6 +171,7 @@ void setHeading(const HeadingKind& kind, std::vector<std::string>& heading, std:
 
 void INIOPT() {
   page = Page();
+  held.reset();
   page.unit = UTUNIT().output;
   if (const auto length = ArgGetInt("PRINT-PAGESIZE")) page.length = *length < 1 ? noPaging : *length;
   if (const auto eject = ArgGetText("PRINT-FORMFEED"); eject && StrEqualNoCase(*eject, "FORTRAN")) page.eject = "1";
@@ -224,6 +233,27 @@ void clearHeadings() {
 
 int mainHeadingRoom() { return roomOf(mainKind); }
 int subHeadingRoom() { return roomOf(subKind); }
+
+// --- Lines that may yet be taken back
+
+void holdPage() { held = HeldPage{page, {}}; }
+bool pageIsHeld() { return held.has_value(); }
+
+void releasePage() {
+  const std::optional<HeldPage> released = std::exchange(held, std::nullopt);
+  if (!released) return;
+  for (const std::string& record : released->records) writeRecordOfPage(record);
+}
+
+void dropPage() {
+  if (held) page = std::move(held->before);
+  held.reset();
+}
+
+// --- Numbers of pages
+
+int pagesPrinted() { return page.number; }
+void continuePages(int printed) { page.number = printed; }
 
 // --- Printing to the unit
 

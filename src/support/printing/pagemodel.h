@@ -51,6 +51,18 @@ void clearHeadings();
 int mainHeadingRoom();
 int subHeadingRoom();
 
+// --- Lines that may yet be taken back: headings, until there is something below them
+
+void holdPage(); // keeps from here on what is printed to the unit
+bool pageIsHeld();
+void releasePage(); // prints it
+void dropPage();    // forgets it: the page is as it was
+
+// --- Numbers of pages
+
+int pagesPrinted();
+void continuePages(int printed); // in place of the number that MAIHDG has begun with
+
 // --- Printing to the unit
 
 enum PageMode {

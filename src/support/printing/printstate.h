@@ -64,11 +64,22 @@ struct Destination {
   int length = 0;
   std::string directory;
   std::string fileName = "TENDOX";
-  bool open = false; // the unit holds its file
+  bool open = false;  // the unit holds its file
+  std::string path;   // of that file,
+  std::string beside; // and where a new one is written until something stands in it; empty from then on
 };
 
-// Opens the file and writes the banner. A failure is reported.
+// Opens the file. A new one begins with the banner, one that this run has written goes on. A failure is reported.
 PrintStatus openDestination(Destination& destination);
+
+// The file has got its first lines, and its name with them. False after a failure, which has been reported.
+bool keepDestination(Destination& destination);
+
+// Nothing has been printed: a new file is gone again.
+void dropDestination(Destination& destination);
+
+// For when the file is opened again.
+void rememberPages(const Destination& destination);
 
 // --- The print that goes on
 
@@ -84,6 +95,8 @@ struct Print {
   int table = 0; // 0: none
   int destination = 0;
   bool started = false;            // it has written something
+  bool announcesRows = false;      // with the headings of columns,
+  bool hasRows = false;            // and has some
   int length = 0;                  // lines of its pages
   int headingLines = 0;            // of the table heading
   int lineEnd = 0;                 // where the last value of each line ends
@@ -108,6 +121,7 @@ struct State {
 
   int breakOption = 0;
   Print print;
+  bool dropped = false; // the last print, with its page
   bool stop = false;    // the reader has seen enough, or the file cannot be written
   bool skip = false;    // the reader skips this table,
   bool skipped = false; // and the caller does not know it yet
@@ -136,7 +150,10 @@ bool silent();
 
 void printLine(std::string_view text);
 
-// The table being printed goes. What it printed reaches its file now: the user may look at it while the program runs.
+// Prints the headings that wait for the first row. False when the file is not there any more.
+bool keepPrint();
+
+// The table being printed goes, and headings without a row with it. What it printed reaches its file now: the user may look at it while the program runs.
 void endPrint();
 
 } // namespace printing

@@ -114,12 +114,32 @@ void printLine(std::string_view text) {
   if (const int status = takePrintError(); status != 0) reportPrintError(status);
 }
 
-void endPrint() {
-  if (!printsOn(printToScreen)) {
-    if (const int status = flushUnit(destinationOfPrint().unit); status != 0 && !state().stop)
-      reportPrintError(status);
+bool keepPrint() {
+  if (!pageIsHeld()) return true;
+  if (!keepDestination(destinationOfPrint())) {
+    dropPage();
+    state().stop = true;
+    return false;
   }
-  state().print = Print();
+  releasePage();
+  return true;
+}
+
+void endPrint() {
+  State& s = state();
+  if (!printsOn(printToScreen)) {
+    Destination& destination = destinationOfPrint();
+    s.dropped = pageIsHeld() && (s.stop || (s.print.announcesRows && !s.print.hasRows));
+    if (s.dropped) {
+      dropPage();
+      dropDestination(destination);
+    } else {
+      keepPrint();
+      if (const int status = flushUnit(destination.unit); status != 0 && !s.stop) reportPrintError(status);
+      rememberPages(destination);
+    }
+  }
+  s.print = Print();
 }
 
 } // namespace printing
@@ -178,6 +198,8 @@ PrintStatus PTREND(int table) {
   const Table* const printed = tableAt(table);
   if (!printed || print.table != table) return printNotPrinting;
   const PageMode mode = printed->repeatHeading ? pageWithHeading : pagePlain;
+  print.hasRows = true;
+  if (!keepPrint()) return printOpenFailed;
   PrintStatus status = startPrint(mode);
   if (status == printDone) status = pageControl(static_cast<int>(print.record.size()), mode);
   const bool csv = printsOn(printToCsv);

@@ -314,6 +314,23 @@ int freeUnit() {
 StandardUnits UTUNIT() { return units().standard; }
 void UTUNIT(StandardUnits standard) { units().standard = standard; }
 
+// ---- Files that take their name once they are worth it
+
+std::string nameBeside(std::string_view name) {
+  const bool isDevice = fileExists(name) && !isPlainFile(name) && !isDirectory(name);
+  return std::string(name) + (isDevice ? "" : ".part" + integerText(processId()));
+}
+
+int takeName(const std::string& beside, const std::string& name) {
+  if (beside == name) return 0;
+  const std::string kept = name + ".bak";
+  const bool keeps = isPlainFile(name);
+  if (const int error = keeps ? renameFile(name, kept) : 0; error != 0) return error;
+  const int error = renameFile(beside, name);
+  if (error != 0 && keeps) renameFile(kept, name);
+  return error;
+}
+
 // ---- Names and texts
 
 int UTRENM(std::string_view from, std::string_view to) {

@@ -106,6 +106,18 @@ void UTUNIT(StandardUnits units);
 // Closes every file. Part of the way out of the program; tests call it, too.
 void closeAllUnits();
 
+// ---- Files that take their name once they are worth it
+//
+//     const std::string beside = nameBeside("HULL.LIS");          // is written; HULL.LIS stays as it is
+//     ...
+//     if (int error = takeName(beside, "HULL.LIS")) ...           // what it was before is kept as HULL.LIS.bak
+
+// A name for this run's file, in the same folder; a plotter or another device is written itself.
+std::string nameBeside(std::string_view name);
+
+// 0, or the system's error number: then nothing has changed.
+[[nodiscard]] int takeName(const std::string& beside, const std::string& name);
+
 // ---- Names and texts
 
 // Moves a file to a new name; a file that has the name already is replaced, in one step. 0 done, 1 no such file, -1
