@@ -63,6 +63,14 @@ TEST_F(Messages, LongTextGoesOnInFurtherLinesOnTheScreenAndInTheLog) {
   EXPECT_EQ(logged(), " " + first + " " + second + " " + third);
 }
 
+TEST_F(Messages, LongSentencesBreakBetweenWords) {
+  message(Severity::warning,
+          "The fixed limits on the $ axis are not both positive. Please change the limits or select a linear axis.",
+          "Y");
+  EXPECT_EQ(shown(), "   ** The fixed limits on the Y axis are not both positive. Please change the\n"
+                     "      limits or select a linear axis.\n");
+}
+
 TEST_F(Messages, SeverityIsShownByStarsAndNoHigherThanTheHighest) {
   const struct {
     int severity;
@@ -82,7 +90,8 @@ TEST_F(Messages, SeverityIsShownByStarsAndNoHigherThanTheHighest) {
 TEST_F(Messages, FieldsTakeTheirValuesInOrder) {
   message(Severity::warning, "Body $$$$$$$$ at $$$.$$ has $$$$ panels, $$$$G$$$ m, $$$$$E$$", "SHIP", 3.14159f, 42,
           90.0, 1234.5);
-  message(Severity::info, "too long: $$$ $$$$$ $$.$ and $$$$G$$$ to $$$.$$", "SHIP", 123456, 12345.0f, -90.0f, -135.0f);
+  message(Severity::info, "too long: $$$ $$$$$ $$.$ and $$$$G$$$ to $$$.$$", "SHIP", 123456, 12345.0f, -90.0f,
+          -135.0f);
   EXPECT_EQ(shown(), "   ** Body SHIP     at   3.14 has   42 panels, 90.0     m, 1.23E+03\n"
                      "      too long: *** 123456 12345 and -90      to -135\n");
 }

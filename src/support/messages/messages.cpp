@@ -74,6 +74,16 @@ void clearWhenFull(std::string_view routine) {
   MSGCLR();
 }
 
+// How long a line gets that is broken at a blank: with its stars, it still fits a screen.
+std::size_t brokenLength() { return lineLength - 2 - static_cast<std::size_t>(state().stars); }
+
+// Where a text goes on in a new line when only so many characters of it fit: behind a blank. 0: no word of it fits.
+std::size_t breakOf(std::string_view text, std::size_t characters) {
+  const std::size_t fits = firstCharacters(text, characters).size();
+  const std::size_t blank = fits > 0 ? text.find_last_of(' ', fits - 1) : std::string_view::npos;
+  return blank == std::string_view::npos ? 0 : blank + 1;
+}
+
 // A line as it is shown and logged: at least one character.
 std::string_view shown(std::string_view line) {
   line = trimEnd(line);
@@ -171,6 +181,11 @@ void MSGPUT(std::string_view text) {
     addLine(std::string(text));
     return;
   }
+  if (const std::size_t end = breakOf(text, brokenLength()); !trimEnd(text.substr(0, end)).empty()) {
+    if (addLine(std::string(trimEnd(text.substr(0, end)))) && state().lines.size() < mostLines)
+      MSGPUT(text.substr(end));
+    return;
+  }
   const auto take = [&text](std::size_t characters) {
     const std::string part(firstCharacters(text, characters));
     text.remove_prefix(part.size());
@@ -188,14 +203,10 @@ void MSGAPP(int blanks, std::string_view text) {
   text = trimEnd(text);
   if (text.empty()) return;
 
-  const std::size_t limit = lineLength - 2 - static_cast<std::size_t>(state().stars);
+  const std::size_t limit = brokenLength();
   const std::size_t before = characterCount(trimEnd(lines.back())) + static_cast<std::size_t>(std::max(blanks, 0));
   std::size_t taken = text.size();
-  if (before + characterCount(text) > limit) {
-    const std::size_t fits = firstCharacters(text, limit > before ? limit - before : 0).size();
-    const std::size_t blank = fits > 0 ? text.find_last_of(' ', fits - 1) : std::string_view::npos;
-    taken = blank == std::string_view::npos ? 0 : blank + 1;
-  }
+  if (before + characterCount(text) > limit) taken = breakOf(text, limit > before ? limit - before : 0);
   if (taken > 0) lines.back() = fit(lines.back(), before) + std::string(text.substr(0, taken));
   if (taken < text.size()) MSGPUT(text.substr(taken));
 }

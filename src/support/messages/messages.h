@@ -29,7 +29,7 @@
 // appended when every field has its value: then a "$" in it is never taken for a field.
 //
 // Severities: 0 tells, 1 notes, 2 warns. The buffer holds 24 lines of 80 characters; a longer text goes on in further
-// lines, joined by "&". Whatever is issued also goes to the run's log file.
+// lines, broken at a blank. A word that is longer than a line is cut, and joined by "&". Whatever is issued also goes to the run's log file.
 //
 // Quiet stretches: "Quiet hush(4);" drops every message up to that severity until the end of the block.
 
