@@ -230,7 +230,7 @@ TEST(Kernel, HandsTextsToTheDevice) {
   SOFCHA(0);
   begin(device);
   LINE(10, 10, 0);
-  CHARC("AB*N*LDE*U \xC3\xA5\xE2\x82\xAC"); // a ring, and the euro sign, which Latin-1 lacks
+  CHARC("AB*N*LDE*U å漢"); // Latin-1 has nothing like the last one
   EXPECT_EQ(device.take(), (Lines{"712", "216", "21 10 10 0", "149 10 12 0", "85 12 10 0", "628 0.7 0.5", "580 0 0",
                                   "535 AB", "21 10 8 0", "149 10 10 0", "85 15 8 0", "1303 de \xE5?"}));
   CHARC("[m]"); // in a character set where brackets are not letters
@@ -242,6 +242,15 @@ TEST(Kernel, HandsTextsToTheDevice) {
   CHARC("ABCD"); // 3.7 wide without the gap behind the D
   EXPECT_EQ(device.take()[0], "21 13.15 8 0");
   expectPoint(DATUSR(), 15, 8, 0);
+}
+
+TEST(Kernel, WritesNearSignsForWhatDevicesLack) {
+  EXPECT_EQ(latin1("Hs ≥ 4 m – “α” to Ω, 5 μm, m⁴, Łódź, e\u0301 ü"),
+            "Hs >= 4 m - \"alpha\" to Omega, 5 \xB5m, m4, L\xF3"
+            "dz, e \xFC");
+  EXPECT_EQ(latin1("\x80"
+                   "a\xE2\x82"),
+            "?a?"); // damaged
 }
 
 TEST(Kernel, ReadsEscapeSequences) {

@@ -112,22 +112,3 @@ std::string ZPCRTX(int mode) {
   if (mode == 4) return time;
   return day + (mode == 5 ? time + " " : "") + integerText(now.year);
 }
-
-std::string latin1(std::string_view utf8) {
-  std::string text;
-  const auto follows = [&utf8](std::size_t i) { return i < utf8.size() && (utf8[i] & 0xC0) == 0x80; };
-  for (std::size_t i = 0; i < utf8.size(); ++i) {
-    const auto byte = static_cast<unsigned char>(utf8[i]);
-    if (byte < 0x80) {
-      text += utf8[i];
-      continue;
-    }
-    if ((byte == 0xC2 || byte == 0xC3) && follows(i + 1)) {
-      text += static_cast<char>((byte & 3) << 6 | (utf8[i + 1] & 0x3F));
-    } else {
-      text += '?';
-    }
-    while (follows(i + 1)) ++i;
-  }
-  return text;
-}

@@ -23,5 +23,6 @@ NumberText ZPRTXT(float value, char letter, int decimals, int width);
 // "?".
 std::string ZPCRTX(int mode);
 
-// UTF-8 as Latin-1, the encoding of devices. A character that it lacks becomes "?".
+// UTF-8 as Latin-1, the encoding of devices. What it lacks is written with what it has: "-" for a dash, ">=", "omega",
+// "S" for an S with a caron; what is not known either becomes "?". (latin1.cpp)
 std::string latin1(std::string_view utf8);
