@@ -84,7 +84,7 @@ private:
   }
 
   bool startLegend() const {
-    if (curve_.legend.empty() || legend_.y <= library().characterHeight) return false;
+    if (curve_.legend.empty() || legend_.y <= library().window[2] + library().characterHeight) return false;
     LINE(legend_.x, legend_.y, 0);
     return true;
   }
@@ -147,7 +147,7 @@ private:
     isGrid_ = false;
   }
 
-  // A finer one, with even steps.
+  // A finer one, with even steps, over the part of the data that lies between the limits of the axes.
   Grid evenGrid(const GridRange& range) const {
     const auto finer = [](std::size_t lines) { return std::min(2 * static_cast<int>(lines), 1000); };
     if (isGrid_) {
@@ -155,15 +155,35 @@ private:
       const int ny = finer(y_.size());
       return {IRRMAT(x_, y_, z_, nx, ny, range), nx, ny};
     }
+    // Points further apart than the lines would leave holes between them.
     const int lines = finer(static_cast<std::size_t>(std::lround(std::sqrt(static_cast<double>(x_.size())))));
-    return {PTSMAT(x_, y_, z_, lines, lines, range), lines, lines};
+    const auto linesOf = [lines](const std::vector<float>& values, float low, float high) {
+      const graphics::Extremes all = MIMATB(values);
+      const float share = (high - low) / (all.maximum - all.minimum);
+      return std::max(2, static_cast<int>(std::lround(share * static_cast<float>(lines))));
+    };
+    const int nx = linesOf(x_, range.xMin, range.xMax);
+    const int ny = linesOf(y_, range.yMin, range.yMax);
+    return {PTSMAT(x_, y_, z_, nx, ny, range), nx, ny};
+  }
+
+  static graphics::Extremes withinAxis(int axis, const std::vector<float>& values) {
+    const graphics::Extremes ends = limitsOfAxis(axis);
+    const graphics::Extremes all = MIMATB(values);
+    return {std::max(all.minimum, ends.minimum), std::min(all.maximum, ends.maximum)};
+  }
+
+  static bool isWithinAxis(int axis, float value) {
+    const graphics::Extremes ends = limitsOfAxis(axis);
+    return value >= ends.minimum && value <= ends.maximum;
   }
 
   void drawHeights() {
     isGrid_ = x_.size() * y_.size() == z_.size();
     if (isGrid_ && !(rises(x_) && rises(y_))) spreadOut();
-    const graphics::Extremes x = MIMATB(x_);
-    const graphics::Extremes y = MIMATB(y_);
+    const graphics::Extremes x = withinAxis(1, x_);
+    const graphics::Extremes y = withinAxis(2, y_);
+    if (x.minimum >= x.maximum || y.minimum >= y.maximum) return;
     const GridRange range{x.minimum, x.maximum, y.minimum, y.maximum};
     const Grid grid = evenGrid(range);
     if (entry_.type == CurveType::contour) {
@@ -181,7 +201,7 @@ private:
       MODTRN(0);
       ZP3TRN();
       forEachPoint([this](float px, float py, float pz) {
-        if (pz >= UNDEF()) return;
+        if (pz >= UNDEF() || !isWithinAxis(1, px) || !isWithinAxis(2, py) || !isWithinAxis(3, pz)) return;
         LINE3(px, py, pz, 0);
         MARKER(marker_);
       });

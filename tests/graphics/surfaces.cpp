@@ -42,6 +42,39 @@ TEST(Surface, MissingHeightsStandAtTheBottom) {
   EXPECT_EQ(ZP3GFL(3, 3), 1);
 }
 
+// A ridge of 5 along x, seen from -y at 45 degrees: it hides what lies 2 behind it, unless it is cut off at 1.
+TEST(Surface, IsCutOffAtTheBox) {
+  Recorder device;
+  WINDW({0, 1, 0, 1});
+  BGNPIC(1);
+  for (const int axis : {1, 2, 3}) DEFPAG(0, 1, axis);
+  std::vector<float> ridge(25);
+  std::fill_n(ridge.begin() + 10, 5, 5.0f);
+  DEFAX(0, 4, 1, 1);
+  DEFAX(0, 4, 1, 2);
+  for (const float top : {5.0f, 1.0f}) {
+    DEFAX(0, top, 1, 3);
+    VUAND(0, 45, 0);
+    PLOMA3(ridge, 5, 5, {0, 4, 0, 4});
+    EXPECT_EQ(ZP3GFL(3, 4), 0) << top;
+    EXPECT_EQ(ZP3GFL(3, 5), top < 2 ? 1 : 0) << top;
+  }
+
+  // From the side, heights are heights on the page. Nothing stands above the box, whose top is a line of the surface.
+  VUAND(0, 0, 0);
+  device.take();
+  PLOMA3(ridge, 5, 5, {0, 4, 0, 4});
+  BGNTRN();
+  ZP3TRN();
+  const float top = USRWIN({0, 0, 1}).y;
+  ENDTRN();
+  float highest = 0;
+  for (const std::string& order : device.take())
+    if (order.starts_with("21 ") || order.starts_with("53 "))
+      highest = std::max(highest, std::stof(order.substr(order.find(' ', 3))));
+  EXPECT_NEAR(highest, top, 1e-3f);
+}
+
 // 12 x 8 x 6 box on a page of 1 x 1 x 1: the picture touches the page where it is tightest, and stands in its middle.
 TEST(Surface, ViewFillsThePage) {
   Recorder device;

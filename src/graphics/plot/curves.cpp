@@ -22,44 +22,27 @@ std::size_t pointsOf(std::span<const float> x, std::span<const float> y) {
   return count;
 }
 
-// The part of a line that lies within the plot, from 0 at its first point to 1 at its second one: data may go beyond
-// axes whose limits the user has chosen. Empty (start > end) when no part does.
-struct Part {
-  double start = 0;
-  double end = 1;
-};
-Part partWithinPlot(PlotPoint from, PlotPoint to) {
-  Part part;
+// The part of a line that lies within the plot: data may go beyond axes whose limits the user has chosen.
+LinePart partWithinPlot(PlotPoint from, PlotPoint to) {
+  LinePart part;
   const auto cut = [&part](const PlotDirection& d, double a, double b) {
     const double trifle = 1e-5 * (static_cast<double>(d.pageHigh) - d.pageLow);
-    const double low = d.pageLow - trifle;
-    const double high = d.pageHigh + trifle;
-    if (a == b) {
-      if (a < low || a > high) part.start = 2;
-      return;
-    }
-    const double toLow = (low - a) / (b - a);
-    const double toHigh = (high - a) / (b - a);
-    part.start = std::max(part.start, std::min(toLow, toHigh));
-    part.end = std::min(part.end, std::max(toLow, toHigh));
+    part.keepBetween(d.pageLow - trifle, d.pageHigh + trifle, a, b);
   };
   cut(direction(1), from.x, to.x);
   cut(direction(2), from.y, to.y);
   return part;
 }
 
-bool isWithinPlot(PlotPoint point) {
-  const Part part = partWithinPlot(point, point);
-  return part.start <= part.end;
-}
+bool isWithinPlot(PlotPoint point) { return !partWithinPlot(point, point).isEmpty(); }
 
 void drawWithinPlot(std::span<const PlotPoint> points, int lineType) {
   std::vector<PlotPoint> inside; // a stretch of the line
   for (std::size_t i = 1; i < points.size(); ++i) {
     const PlotPoint from = points[i - 1];
     const PlotPoint to = points[i];
-    const Part part = partWithinPlot(from, to);
-    if (part.start > part.end) continue;
+    const LinePart part = partWithinPlot(from, to);
+    if (part.isEmpty()) continue;
     const auto at = [&](double t) {
       const auto within = [t](const PlotDirection& d, double a, double b) {
         return std::clamp(static_cast<float>(std::lerp(a, b, t)), d.pageLow, d.pageHigh);

@@ -105,6 +105,7 @@ struct SurfaceState {
   float zLow = 0; // the bottom of the box, where missing heights are drawn
   float zHigh = 0;
   float tolerance = 0;
+  bool isCut = false; // at the top or the bottom of the box
 
   bool hidesLines = true;
   int lineKind = 0;          // M3GRID
@@ -188,6 +189,7 @@ struct PlotState {
   std::array<PlotDirection, 3> axes{};
   bool mapped = false; // the derived fields of the axes are up to date
   CurrentAxis axis;
+  bool measures = false;     // labels are not drawn: AXDEEP
   int referenceExponent = 0; // of the last NICFMT
   ViewState view;
   SurfaceState surface;

@@ -11,6 +11,17 @@
 
 void moveTo(PlotPoint point) { LINE(point.x, point.y, 0); }
 
+void LinePart::keepBetween(double low, double high, double first, double second) {
+  if (first == second) {
+    if (first < low || first > high) start = 2;
+    return;
+  }
+  const double toLow = (low - first) / (second - first);
+  const double toHigh = (high - first) / (second - first);
+  start = std::max(start, std::min(toLow, toHigh));
+  end = std::min(end, std::max(toLow, toHigh));
+}
+
 namespace {
 
 PlotPoint between(PlotPoint a, PlotPoint b, float t) { return {std::lerp(a.x, b.x, t), std::lerp(a.y, b.y, t)}; }

@@ -11,6 +11,15 @@
 
 void moveTo(PlotPoint point);
 
+// The part of a straight line on which some coordinates lie between limits: from 0 at its first point to 1 at its second.
+struct LinePart {
+  double start = 0;
+  double end = 1;
+  bool isEmpty() const { return start > end; }
+  void keepBetween(double low, double high, double first,
+                   double second); // of a coordinate's values at the two points
+};
+
 // A line through the points; closed: and back to the first one. Line type 0 only moves.
 void ZPPLIN(std::span<const PlotPoint> points, bool closed, int lineType);
 

@@ -58,7 +58,7 @@ void DEFPAG(float low, float high, int axis) {
   if (!(low < high)) ZPERRS(623, 0);
   direction(axis).pageLow = low;
   direction(axis).pageHigh = high;
-  direction(axis).texts.clear();
+  for (PlotDirection& each : plotState().axes) each.texts.clear(); // those of the plot before
   plotState().mapped = false;
   plotState().view.computed = false;
 }
@@ -108,6 +108,11 @@ graphics::Extremes MIMATB(std::span<const float> values, int stride) {
 }
 
 float UNDEF() { return undefinedValue; }
+
+graphics::Extremes limitsOfAxis(int axis) {
+  const auto [low, high] = std::minmax(direction(axis).start, direction(axis).end);
+  return {low, high};
+}
 
 AxisLabels labelsOf(const PlotDirection& axis) {
   const double steps = static_cast<double>(axis.start) / axis.step;

@@ -64,6 +64,9 @@ graphics::Extremes MIMATB(std::span<const float> values, int stride = 1);
 // Values from here on are missing data: 1.0e30.
 float UNDEF();
 
+// The data values at the ends of an axis. REQUIRES: it is defined.
+graphics::Extremes limitsOfAxis(int axis);
+
 // ---- Coordinates
 
 PlotPoint PLOPAG(float x, float y);         // data to page

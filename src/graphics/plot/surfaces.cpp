@@ -5,13 +5,17 @@
 // a code: 0 hidden, 1 seen from above (the ray stays above the surface), 2 seen from below.
 //
 // A segment is drawn by the codes of its two ends. Where they differ, halving finds the place where it disappears.
+//
+// What rises above the box, or falls below it, is cut off there. The cut is flat, and hides what lies behind it.
 
 #include "graphics/kernel/draw.h"
 #include "graphics/kernel/errors.h"
 #include "graphics/plot/frame.h"
+#include "graphics/plot/lines.h"
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 namespace {
 
@@ -35,6 +39,7 @@ public:
         gz_(view.eye[2] - view.w * from.z) {}
 
   int code() {
+    if (passesCut()) return 0;
     const Line columns{s_.nx, s_.range.xMin, s_.range.xMax, s_.dx, s_.xBordersHide};
     const Line rows{s_.ny, s_.range.yMin, s_.range.yMax, s_.dy, s_.yBordersHide};
     const auto byColumn = [this](int i, int j) { return height(i, j); };
@@ -61,6 +66,30 @@ private:
   float height(int i, int j) const {
     return s_.heights[static_cast<std::size_t>(j) * static_cast<std::size_t>(s_.nx) + static_cast<std::size_t>(i)];
   }
+
+  // Whether the ray leaves the box where the surface has been cut off.
+  bool passesCut() const {
+    const double limit = gz_ > 0 ? s_.zHigh : s_.zLow;
+    const double way = (limit - from_.z) / gz_;
+    if (!s_.isCut || !(way > 0) || std::fabs(limit - from_.z) <= s_.tolerance) return false;
+    const auto there = heightAt(from_.x + way * gx_, from_.y + way * gy_);
+    return there && (gz_ > 0 ? *there > limit + s_.tolerance : *there < limit - s_.tolerance);
+  }
+
+  // The height of the surface within a cell; nothing outside the grid.
+  std::optional<double> heightAt(double x, double y) const {
+    const double column = (x - s_.range.xMin) / s_.dx;
+    const double row = (y - s_.range.yMin) / s_.dy;
+    if (!(column >= 0 && row >= 0 && column < s_.nx - 1 && row < s_.ny - 1)) return std::nullopt;
+    const int i = static_cast<int>(column);
+    const int j = static_cast<int>(row);
+    const std::array<float, 4> z{height(i, j), height(i + 1, j), height(i, j + 1), height(i + 1, j + 1)};
+    if (!std::ranges::all_of(z, isDefined)) return s_.zLow;
+    return std::lerp(std::lerp(static_cast<double>(z[0]), z[1], column - i),
+                     std::lerp(static_cast<double>(z[2]), z[3], column - i), row - j);
+  }
+
+  double withinBox(double z) const { return std::clamp<double>(z, s_.zLow, s_.zHigh); }
 
   // Notes on which side the ray passes; false when it has now passed on both.
   bool compare(double ray, double surface) {
@@ -111,7 +140,7 @@ private:
       if (gap || (own && missing(line + sign))) {
         if (!compare(ray, s_.zLow)) return false;
       } else {
-        if (!compare(ray, std::lerp(static_cast<double>(z1), z2, position - cell))) return false;
+        if (!compare(ray, withinBox(std::lerp(static_cast<double>(z1), z2, position - cell)))) return false;
         // A wall leads down from here: at the edge of the surface, or of a hole in it.
         const bool border = line == 0 || line == a.count - 1;
         const bool wall = border ? a.bordersHide : missing(line - 1) || missing(line + 1);
@@ -124,16 +153,9 @@ private:
 
   // A point within a cell is compared with the surface right there. -1 when it lies outside the grid.
   int testOwnCell() {
-    const double column = (from_.x - s_.range.xMin) / s_.dx;
-    const double row = (from_.y - s_.range.yMin) / s_.dy;
-    if (column < 0 || row < 0 || column >= s_.nx - 1 || row >= s_.ny - 1) return -1;
-    const int i = static_cast<int>(column);
-    const int j = static_cast<int>(row);
-    const std::array<float, 4> z{height(i, j), height(i + 1, j), height(i, j + 1), height(i + 1, j + 1)};
-    double surface = s_.zLow;
-    if (std::ranges::all_of(z, isDefined))
-      surface = std::lerp(std::lerp(static_cast<double>(z[0]), z[1], column - i),
-                          std::lerp(static_cast<double>(z[2]), z[3], column - i), row - j);
+    const auto own = heightAt(from_.x, from_.y);
+    if (!own) return -1;
+    const double surface = withinBox(*own);
     if (!above_ && from_.z > surface + s_.tolerance) {
       if (below_) return 0;
       above_ = true;
@@ -226,6 +248,8 @@ public:
   void draw() const {
     for (int j = 0; j < s_.ny; ++j) drawLine(s_.nx, j % 2 == 1, [j](int i) { return std::array{i, j}; });
     for (int i = 0; i < s_.nx; ++i) drawLine(s_.ny, i % 2 == 1, [i](int j) { return std::array{i, j}; });
+    if (s_.isCut)
+      for (const float limit : {s_.zLow, s_.zHigh}) drawEdgeOfCut(limit);
   }
 
 private:
@@ -246,15 +270,44 @@ private:
       if (n > 0) {
         // At the edge of a hole the line leads down to its bottom, or up from it.
         const auto [pi, pj] = nodeOf(backwards ? count - n : n - 1);
-        if (!missing(pi, pj) && missing(i, j)) {
-          const Point before = at(pi, pj);
-          ZP3SEG({before.x, before.y, s_.zLow}, 1);
-        } else if (missing(pi, pj) && !missing(i, j)) {
-          ZP3SEG({to.x, to.y, s_.zLow}, 1);
+        Point from = at(pi, pj);
+        if (missing(pi, pj) != missing(i, j)) {
+          const Point edge = missing(i, j) ? from : to;
+          const Point bottom{edge.x, edge.y, s_.zLow};
+          drawWithinBox(from, bottom, ZP3VIS(bottom));
+          from = bottom;
+        }
+        drawWithinBox(from, to, s_.codes[node(i, j)]);
+      } else {
+        ZP3SEG(to, s_.codes[node(i, j)], 0);
+      }
+    }
+  }
+
+  // The line at which the surface leaves the box, cell by cell.
+  void drawEdgeOfCut(double limit) const {
+    for (int j = 0; j + 1 < s_.ny; ++j)
+      for (int i = 0; i + 1 < s_.nx; ++i) {
+        if (missing(i, j) || missing(i + 1, j) || missing(i, j + 1) || missing(i + 1, j + 1)) continue;
+        const std::array<Point, 4> corners{at(i, j), at(i + 1, j), at(i + 1, j + 1), at(i, j + 1)};
+        int pen = 0; // there are two crossings, or four
+        for (std::size_t k = 0; k < corners.size(); ++k) {
+          const Point& a = corners[k];
+          const Point& b = corners[(k + 1) % corners.size()];
+          if ((a.z > limit) == (b.z > limit)) continue;
+          ZP3SEG(between(a, b, (limit - a.z) / (b.z - a.z)), pen);
+          pen = 1 - pen;
         }
       }
-      ZP3SEG(to, s_.codes[node(i, j)], n == 0 ? 0 : 1);
-    }
+  }
+
+  // The pen stands at the first point if that lies in the box.
+  void drawWithinBox(const Point& from, const Point& to, int code) const {
+    LinePart part;
+    part.keepBetween(s_.zLow - s_.tolerance, s_.zHigh + s_.tolerance, from.z, to.z);
+    if (part.isEmpty()) return;
+    if (part.start > 0) ZP3SEG(between(from, to, part.start), 0);
+    part.end < 1 ? ZP3SEG(between(from, to, part.end), 1) : ZP3SEG(to, code, 1);
   }
 
   SurfaceState& s_;
@@ -308,6 +361,7 @@ void ZP3MSH(std::span<const float> z, int nx, int ny, const GridRange& range) {
   s.zLow = std::min(up.start, up.end);
   s.zHigh = std::max(up.start, up.end);
   s.tolerance = (s.zHigh - s.zLow) * 0.0001f;
+  s.isCut = std::ranges::any_of(s.heights, [&s](float h) { return isDefined(h) && (h < s.zLow || h > s.zHigh); });
   state.view.computed = false;
 }
 
@@ -439,6 +493,9 @@ std::vector<double> gridPositions(const PlotDirection& axis, int n) {
       const double at = (k + part) * step;
       if (at >= low - trifle && at <= high + trifle) positions.push_back(at);
     }
+  // The edges of the wall have lines, too.
+  if (positions.empty() || positions.front() > low + trifle) positions.insert(positions.begin(), low);
+  if (positions.back() < high - trifle) positions.push_back(high);
   return positions;
 }
 
