@@ -98,7 +98,8 @@ int DWNCUR(const CurveVectors& vectors, std::string_view legend) {
   if (curves.size() == mostCurvesMade) return -1;
   const auto known = [](int vector) { return findVector(vector) == store().vectors.end() ? -1 : vector; };
   const CurveVectors& v = vectors;
-  curves.push_back({{known(v.x), known(v.y), known(v.z), known(v.label), known(v.width)}, cut(legend, 60)});
+  curves.push_back(
+      {{known(v.x), known(v.y), known(v.z), known(v.label), known(v.width)}, cut(legend, longestLegend)});
   return static_cast<int>(curves.size());
 }
 

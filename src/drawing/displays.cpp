@@ -176,8 +176,8 @@ int DWSDIS(std::string_view type, std::string_view name) {
   if (!isHeadingSelected())
     viewport = {viewport[0] * lib.share[0], viewport[1] * lib.share[0], viewport[2] * lib.share[1],
                 viewport[3] * lib.share[1]};
-  DWWSWI(viewport, display.window);
-  lib.window = display.window;
+  lib.window = display.window; // which stays as it is: the next picture may have another shape
+  DWWSWI(viewport, lib.window);
   WINDW3(lib.window);
   WINDW({lib.window[0], lib.window[1], lib.window[2], lib.window[3]});
   VPORT(viewport);

@@ -132,14 +132,17 @@ public:
     checkData();
     if (!hasCurves() || (!isPie_ && !findRanges())) return false;
     countTexts();
-    return isPie_ || layOut();
+    if (isPie_) return true;
+    CFONT(selectedDisplay().font);
+    defineAxes();
+    return layOut();
   }
 
   void draw() {
     CFONT(selectedDisplay().font);
     if (isPie_) return drawPies();
-    place(); // another graph may have been prepared since
-    defineAxes();
+    defineAxes(); // another graph may have been prepared since
+    place();
     drawTitles();
     drawTexts();
     drawAxes();
@@ -271,16 +274,34 @@ private:
       right_ = adjust ? right_ - std::max(legendWidth(), textWidth()) - 4 * cw() : window[1] - 26 * cw();
     firstTitle_ = window[3] - 3 * ch();
     top_ = window[3] - 2 * ch() - titlesHeight();
-    xTitleSpace_ = titleSpace(0);
-    bottom_ = window[2] + 2 * ch() + xTitleSpace_;
-    if (boxes_ == Boxes::below)
-      bottom_ += adjust ? (static_cast<float>(std::max(texts(), legendLines_)) + 2) * ch() : 9 * ch();
-    if (left >= right_ || bottom_ >= top_) return false;
+    xAxisSpace_ = titleSpace(0);
+    float below = window[2] + 2 * ch();
+    if (boxes_ == Boxes::below) {
+      below += adjust ? (static_cast<float>(std::max(texts(), legendLines_)) + 2) * ch() : 9 * ch();
+      if (boxesWidth() > window[1] - window[0]) return false;
+    }
+    bottom_ = below + xAxisSpace_;
+    // A plot that is only a strip shows nothing, and the numbers of a surface stand around it.
+    const float leastShare = isSurface_ ? 0.5f : 0.25f;
+    const float least = leastShare * (window[3] - window[2]);
+    if (right_ - left < leastShare * (window[1] - window[0]) || top_ - bottom_ < least) return false;
     const float boxes = 1.1f * static_cast<float>(legendLines_ + texts() + 1) * ch();
     if (boxes_ == Boxes::right && boxes > top_ - window[2]) return false;
     DEFPAG(left, right_, 1);
     DEFPAG(bottom_, top_, 2);
+    if (!adjust || isSurface_) return true;
+    const float level = 1.25f * ch(); // labels that are not slanted
+    xAxisSpace_ += std::max(0.0f, AXDEEP(1, [this] { drawNumbers(1, graph_.axes[0]); }) - level);
+    bottom_ = below + xAxisSpace_;
+    if (top_ - bottom_ < least) return false;
+    DEFPAG(bottom_, top_, 2);
     return true;
+  }
+
+  // Of legend and texts side by side, with the frames around them and the gaps beside those.
+  float boxesWidth() const {
+    const float legend = legendLines_ > 0 ? legendWidth() + 4 * cw() : 0;
+    return legend + (texts() > 0 ? textWidth() + 4 * cw() : 0) + cw();
   }
 
   void defineAxes() {
@@ -301,8 +322,11 @@ private:
     const float factor = selectedDisplay().characterFactor;
     DWSCHS(Size::relative, 1.25f);
     CJUST(0.5f, 0);
+    const float room = (lib_.window[1] - lib_.window[0] - 2 * cw()) / widestLetter;
     float y = firstTitle_;
     for (const std::string& title : titles_) {
+      const float fit = std::min(1.0f, room / (lengthOf(title) * cw()));
+      CSIZES(fit * cw(), fit * ch());
       LINE(0.5f, y, 0);
       CHARC(escaped(title));
       y -= ch();
@@ -316,7 +340,7 @@ private:
     auto& [x, y] = lib_.legend;
     if (boxes_ == Boxes::below) {
       x = lib_.window[0] + 3 * cw();
-      y = bottom_ - 3.5f * ch() - xTitleSpace_;
+      y = bottom_ - 3.5f * ch() - xAxisSpace_;
     } else if (boxes_ == Boxes::right) {
       x = right_ + 3 * cw();
       y = top_ - ch();
@@ -382,7 +406,7 @@ private:
 
   float right_ = 0, bottom_ = 0, top_ = 0; // of the plot
   float firstTitle_ = 0;
-  float xTitleSpace_ = 0;
+  float xAxisSpace_ = 0; // for its title, and for numbers that are slanted
 };
 
 } // namespace

@@ -110,5 +110,5 @@ std::string DWOTIT(int line) {
 }
 
 void DWOTIT(int line, std::string_view title) {
-  if (line >= 1 && line <= 8) library().titles[static_cast<std::size_t>(line) - 1] = cut(title, 60);
+  if (line >= 1 && line <= 8) library().titles[static_cast<std::size_t>(line) - 1] = cut(title, longestTitle);
 }

@@ -153,7 +153,7 @@ void DWOCON(const ContourLevels& levels) {
 std::string DWOATI(std::string_view axis) { return noGraph("DWOATI") ? std::string() : axisOf(axis).title; }
 
 void DWOATI(std::string_view axis, std::string_view title) {
-  if (!noGraph("DWOATI") && !axisOf(axis).titleLocked) axisOf(axis).title = cut(title, 60);
+  if (!noGraph("DWOATI") && !axisOf(axis).titleLocked) axisOf(axis).title = cut(title, longestTitle);
 }
 
 void dropUsersTitle(std::string_view axis) {
@@ -193,7 +193,7 @@ void DWOGAD(std::string_view adjustment) {
 std::string DWOLTI() { return noGraph("DWOLTI") ? std::string() : selectedGraph().titleLine; }
 
 void DWOLTI(std::string_view title) {
-  if (!noGraph("DWOLTI")) selectedGraph().titleLine = cut(title, 60);
+  if (!noGraph("DWOLTI")) selectedGraph().titleLine = cut(title, longestTitle);
 }
 
 std::vector<std::string> DWOPTX() { return noGraph("DWOPTX") ? std::vector<std::string>() : selectedGraph().texts; }

@@ -55,6 +55,17 @@ std::string dateLine() {
   return line;
 }
 
+// The characters of the heading, so small that its texts have room beside each other. REQUIRES: its display is being
+// drawn.
+void setHeadingSize() {
+  const Library& lib = library();
+  float characters = 1; // with a gap around each text
+  for (const std::string& text : {programLine(), lib.company, dateLine()})
+    if (!text.empty()) characters += widestLetter * lengthOf(text) + 1;
+  if (headingShows("KAL")) characters += 3;
+  DWSCHS(Size::relative, std::min(1.0f, 1 / (characters * lib.characterWidth)));
+}
+
 void drawHeading() {
   const Library& lib = library();
   const float width = lib.characterWidth;
@@ -63,11 +74,16 @@ void drawHeading() {
   const auto write = [base](float x, const std::string& line) {
     if (!line.empty()) DWWTXL({x, base, 0}, {&line, 1});
   };
+  const std::string program = programLine();
   const std::string date = dateLine();
-  const float left = headingShows("KAL") ? DWDKAL(width, 1 - 0.1f * height, 1.3f * height) : 0;
-  write(left + width, programLine());
-  write(1 - (lengthOf(date) + 1) * width, date);
-  write((1 - lengthOf(lib.company) * width) / 2, lib.company);
+  const float left = (headingShows("KAL") ? DWDKAL(width, 1 - 0.1f * height, 1.3f * height) : 0) + width;
+  const float right = 1 - (lengthOf(date) + 1) * width;
+  write(left, program);
+  write(right, date);
+  // The company stands in the middle, or as near to it as the others let it.
+  const float length = lengthOf(lib.company) * width;
+  const float behind = program.empty() ? left : left + (lengthOf(program) + 1) * width;
+  write(std::max(std::min((1 - length) / 2, right - width - widestLetter * length), behind), lib.company);
   const float below = 1 - headingHeight * height;
   if (hasHeading()) DWDLIN({0, below, 0}, {1, below, 0}, 1);
 }
@@ -187,6 +203,7 @@ int DWBDRW() {
   // How high the heading will be is known once its display has a size for characters. Huge ones never take it all.
   const KeepSelected selected;
   if (const int status = DWBDIS("GRAPH", headingDisplay); status != 0) return status;
+  setHeadingSize();
   const float height = headingHeight * lib.characterHeight / (lib.window[3] - lib.window[2]);
   lib.share[1] = std::max(1 - height, 0.5f);
   DWEDIS();
@@ -254,6 +271,7 @@ int DWEDRW() {
   for (const PreparedGraph& graph : graphs) draw(graph.display, graph.draw);
   draw(headingDisplay, [] {
     DWDFRM();
+    setHeadingSize();
     drawHeading();
   });
   if (const int again = selected.restore(); status == 0) status = again;

@@ -76,7 +76,7 @@ void readAxis(GraphAxis& axis, const std::string& key) {
   }
   axis.logarithmic = DAGEIC(key + "LOGLIN") == 2;
   axis.titleLocked = !on(key + "TITLE");
-  if (axis.titleLocked) axis.title = cut(DAGETC(key + "TITLE"), 60);
+  if (axis.titleLocked) axis.title = cut(DAGETC(key + "TITLE"), longestTitle);
 }
 
 // What all graphs have in common.
@@ -139,7 +139,7 @@ int DWRSET() {
   settings.plotColour = on("PLOT COLOUR");
   settings.plotPrefix = DAGETC("FIL PLO PRFX");
   settings.plotName = DAGETC("FIL PLO NAME");
-  lib.company = cut(DAGETC("COMPANY NAME"), 60);
+  lib.company = cut(DAGETC("COMPANY NAME"), longestTitle);
   settings.fillings = {filling("GRA HIS FILL"), filling("GRA BAR FILL"), filling("GRA PIE FILL")};
 
   const int font = DAGEIC("DRAW FONT");

@@ -259,6 +259,11 @@ void DWDFRM();                                              // the frame of the 
 float lengthOf(std::string_view text);                       // in characters, without blanks at its end
 std::string cut(std::string_view text, std::size_t longest); // to so many characters
 
+constexpr float widestLetter = 1.05f; // that a device writes, measured by its cell
+
+constexpr std::size_t longestTitle = 80;   // what the user can type; long ones are drawn in smaller characters
+constexpr std::size_t longestLegend = 120; // its end often tells two curves apart
+
 // The emblem, from its upper left corner down. Answers its right edge.
 float DWDKAL(float left, float top, float height);
 

@@ -128,6 +128,11 @@ TEST_F(Plot, LabelsStandAtRoundNumbers) {
   AXXLAB();
   EXPECT_EQ(texts(), (Texts{"1.0E-02", "1.0E-01", "1.0E+00", "1.0E+01", "1.0E+02"}));
 
+  DEFAXX(std::array{-41.0f, -37.5f}, 1);
+  AXIS(1, 1);
+  AXXLAB();
+  EXPECT_EQ(texts(), (Texts{"1.0E-41", "1.0E-40", "1.0E-39", "1.0E-38", "1.0E-37"}));
+
   DEFAX(0, 1, 1.0e-7f, 1); // a slip of the hand: ten million labels
   AXIS(1, 1);
   AXALAB();
@@ -138,6 +143,22 @@ TEST_F(Plot, LabelsStandAtRoundNumbers) {
   AXALAB();
   EXPECT_EQ(texts(), (Texts{"0",   "10",  "20",  "30",  "40",  "50",  "60",  "70",  "80",  "90", "100",
                             "110", "120", "130", "140", "150", "160", "170", "180", "190", "200"}));
+}
+
+// The lowest number of the y axis keeps clear of the first one below the plot, unless that costs its neighbour.
+TEST_F(Plot, NumbersShareTheCorner) {
+  for (const auto& [height, expected] : {std::pair{0.3f, Texts{"0.0E+00", "1.0E+08", "2.0E+08", "3.0E+08"}},
+                                         {0.25f, Texts{"1.0E+08", "2.0E+08", "3.0E+08"}}}) {
+    DEFPAG(0, height, 2);
+    DEFAX(0.125f, 1.125f, 0.125f, 1);
+    DEFAX(0, 3e8f, 1e8f, 2);
+    AXIS(1, 1);
+    AXLAB(2, 8, 3);
+    texts();
+    AXIS(1, 2);
+    AXLAB(3, 8, 1);
+    EXPECT_EQ(texts(), expected) << height;
+  }
 }
 
 TEST_F(Plot, AxesGrowOutwards) {

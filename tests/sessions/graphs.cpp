@@ -1,6 +1,7 @@
 // Graphs as a user asks for them. The plot file is PostScript with the characters of the device, so that its texts can
 // be read.
 
+#include "tools/plotboxes.h"
 #include "tools/plotpages.h"
 #include "tools/printedtables.h"
 #include "tools/resultfiles.h"
@@ -137,6 +138,46 @@ TEST_F(Graphs, EachDisplayIsRepeatedAsItWas) {
     EXPECT_TRUE(i == 0 || pages[i] != pages[i - 1]) << displays[i / 3];
   }
   EXPECT_FALSE(told("\n   ** ")) << session.out;
+}
+
+// At each size of characters, with titles as long as they can be typed, all texts are there and none covers another.
+TEST_F(Graphs, TextsHaveRoomAtEverySize) {
+  const std::string longest = std::string(79, 'm') + "!";
+  std::string commands = "SET TITLE '" + longest + "' 'Hs ≥ 4 m' '' ''\nSET COMPANY-NAME '" + longest +
+                         "'\nSET GRAPH YAXIS-ATTRIBUTES TITLE SPECIFIED '" + longest + "'\n";
+  const char* sizes[] = {"0.6", "1", "1.5", "2.5"};
+  for (const char* size : sizes)
+    commands += "SET DRAWING FONT-SIZE RELATIVE " + std::string(size) +
+                "\nDISPLAY RESPONSE-SPECTRUM ( 1 2 3 4 5 6 7 )\n"
+                "DISPLAY RESPONSE-VARIABLE SECOND-ORDER SURFACE FRCDIF1 0 0\n"
+                "DISPLAY SN-CURVE-SORTED HSE *\n";
+  std::string spectra = "CREATE RESPONSE-SPECTRUM HEAVE 0 ( PM1 PM2 ) NONE\n";
+  for (int i = 0; i < 4; i++) spectra += "CREATE RESPONSE-SPECTRUM HEAVE 0 PM1 NONE\n";
+  writeTob("SHIP.TOB", shipAtRest());
+  draw(everyResult + spectra + commands);
+  ASSERT_EQ(pages.size(), 3 * std::size(sizes)) << session.out;
+  EXPECT_EQ(misplacedTexts("HULL.PS"), "");
+  for (std::size_t i = 0; i < pages.size(); i++) {
+    EXPECT_EQ(times(pages[i], longest), 3) << "page " << i + 1;
+    EXPECT_EQ(times(pages[i], "Hs >= 4 m"), 1) << "page " << i + 1;
+    EXPECT_EQ(times(pages[i], ":  HEAVE  Dir=0.0  PM"), i % 3 == 0 ? 7 : 0) << "page " << i + 1;
+    EXPECT_EQ(times(pages[i], "Number of cycles"), i % 3 == 2 ? 1 : 0) << "page " << i + 1;
+  }
+}
+
+// A sea has next to nothing at low frequencies. What another graph showed before costs this one no number.
+TEST_F(Graphs, NumbersOfVerySmallValues) {
+  writeTob("SHIP.TOB", shipAtRest());
+  draw(everyResult + "DEFINE FREQUENCY-RANGE 0.2 2.0\n"
+                     "CREATE WAVE-SPECTRUM SEA 'x' PIERSON-MOSKOWITZ SINGLE 4 7.7\n"
+                     "DISPLAY WAVE-SPECTRUM SEA\n"
+                     "DISPLAY RESPONSE-VARIABLE SECOND-ORDER SURFACE FRCDIF1 0 0\n"
+                     "DISPLAY WAVE-SPECTRUM SEA\n"
+                     "SET GRAPH YAXIS-ATTRIBUTES SPACING LOGARITHMIC\n"
+                     "DISPLAY WAVE-SPECTRUM SEA\n");
+  ASSERT_EQ(pages.size(), 4u) << session.out;
+  EXPECT_EQ(pages[2], pages[0]);
+  EXPECT_TRUE(contains(numbersOf(pages[3]), "2.0 1.0E-30 1.0E-25 ")) << numbersOf(pages[3]);
 }
 
 // What shows nothing leaves no page, is not repeated, and stays out of the journal.

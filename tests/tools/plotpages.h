@@ -14,7 +14,7 @@
 using PlotPage = std::vector<std::string>; // its texts, in the order in which they were drawn
 
 inline std::vector<PlotPage> plotPages(const std::string& file) {
-  const std::string plot = readFile(file);
+  const std::string plot = std::regex_replace(readFile(file), std::regex(R"(\\\n)"), ""); // long texts go on
   const std::regex text(R"(\(((?:[^()\\]|\\.)*)\)[-0-9. ]+Gt)");
   std::vector<PlotPage> pages;
   for (auto at = plot.find("%%Page: "); at != std::string::npos;) {

@@ -123,9 +123,28 @@ int strideFor(float ratio) {
 enum class Scale { linear, powersOfTen };
 
 // A 0.5 written as a whole number would be a "1" at the wrong place.
-bool isRoundedAway(const LabelText& label, double value, float step) {
+bool isRoundedAway(const LabelText& label, double value, double step) {
   const std::optional<float> shown = StrReadReal(label.text);
   return shown && std::fabs(*shown - value) > 0.1 * std::fabs(step);
+}
+
+// The numbers at the ticks. One that the format cannot show is left out; a power of ten is then written as one.
+std::vector<LabelText> labelTexts(const CurrentAxis& axis, Scale scale, NumberFormat format) {
+  std::vector<LabelText> labels;
+  for (int i = 0; i < axis.labels; ++i) {
+    if (scale == Scale::powersOfTen) {
+      const int exponent = static_cast<int>(std::round(axis.firstLabel)) + (axis.step < 0 ? -i : i);
+      const double value = std::pow(10.0, exponent);
+      labels.push_back(ZPNTXT(static_cast<float>(value), format));
+      if (isRoundedAway(labels.back(), value, value)) labels.back() = powerOfTen(exponent);
+      continue;
+    }
+    double value = axis.firstLabel + static_cast<double>(i) * axis.step;
+    if (std::fabs(value) < 1.0e-5 * std::fabs(axis.step)) value = 0; // the rest of a rounding
+    labels.push_back(ZPNTXT(static_cast<float>(value), format));
+    if (isRoundedAway(labels.back(), value, axis.step)) labels.back().text.clear();
+  }
+  return labels;
 }
 
 void drawLabels(Scale scale, NumberFormat format) {
@@ -138,17 +157,7 @@ void drawLabels(Scale scale, NumberFormat format) {
   CurrentAxis& axis = currentAxis();
   if (axis.labels == 0) return;
 
-  std::vector<LabelText> labels;
-  for (int i = 0; i < axis.labels; ++i) {
-    double value = axis.firstLabel + static_cast<double>(i) * axis.step;
-    if (scale == Scale::powersOfTen)
-      value = std::pow(10.0, std::round(axis.firstLabel) + (axis.step < 0 ? -i : i));
-    else if (std::fabs(value) < 1.0e-5 * std::fabs(axis.step))
-      value = 0; // the rest of a rounding
-    labels.push_back(ZPNTXT(static_cast<float>(value), format));
-    if (scale == Scale::linear && isRoundedAway(labels.back(), value, axis.step)) labels.back().text.clear();
-  }
-
+  const std::vector<LabelText> labels = labelTexts(axis, scale, format);
   const CharacterAttributes before = DATCHR();
   const float room = std::max(labels.front().width, labels.back().width) + before.width;
   const float step = std::fabs(axis.pageStep);
@@ -185,17 +194,27 @@ void drawLabels(Scale scale, NumberFormat format) {
   const int mode = direction(axis.direction).annotation;
   const float shift = mode == centred ? axis.pageStep / 2 : 0;
   float deepest = 0;
+  for (const LabelText& label : labels) deepest = std::max(deepest, depth(label));
   const auto firstMultiple = static_cast<long>(std::round(axis.firstLabel / axis.step));
-  for (std::size_t i = 0; i < labels.size(); ++i) {
-    deepest = std::max(deepest, depth(labels[i]));
+  const auto stride = static_cast<std::size_t>(every);
+  for (std::size_t i = 0; i < labels.size() && !plotState().measures; ++i) {
     if ((firstMultiple + static_cast<long>(i)) % every != 0 || labels[i].text.empty()) continue;
     if (i == 0 && (mode == last || mode == none)) continue;
     if (i + 1 == labels.size() && (mode == first || mode == none || mode == centred)) continue;
     const float across = axis.reached + (acrossAxis ? 0 : axis.outwards * depth(labels[i]) / 2);
     float along = axis.firstOffset + static_cast<float>(i) * axis.pageStep + shift;
-    if (beside && alongAxis) // not so far down that it meets the first number below the plot
-      along = std::max(along, labels[i].width / 2 - 0.6f * now.height);
-    if (!takeRoom(boxOf({along, across}, labels[i].width, glyph * now.height, justified))) continue;
+    float thickness = glyph * now.height;
+    if (const float raised = labels[i].width / 2 - 0.6f * now.height; beside && alongAxis && along < raised) {
+      // It reaches down to the first number below the plot, so it moves up; or it goes, when the next number would.
+      const float next = i + stride < labels.size() ? along + static_cast<float>(every) * axis.pageStep -
+                                                          labels[i + stride].width / 2 - now.width
+                                                    : axis.length;
+      if (raised + labels[i].width / 2 < next)
+        along = raised;
+      else
+        thickness *= 1.5f; // unless that first number is short
+    }
+    if (!takeRoom(boxOf({along, across}, labels[i].width, thickness, justified))) continue;
     LINE3(along, across, 0, 0);
     CHARC(labels[i].text);
   }
@@ -267,6 +286,15 @@ void ZPGRID(int subdivisions, int lineType, Scale scale) {
 }
 
 } // namespace
+
+float AXDEEP(int axis, const std::function<void()>& drawLabels) {
+  AXIS(-1, axis);
+  CurrentAxis& current = plotState().axis;
+  plotState().measures = true;
+  drawLabels();
+  plotState().measures = false;
+  return std::fabs(current.reached);
+}
 
 void AXIS(int kind, int axis) {
   const PlotCall call(610);
@@ -341,12 +369,15 @@ void AXXLAB() {
 void AXTIT(std::string_view title) {
   const PlotCall call(614);
   CurrentAxis& axis = currentAxis();
-  const CharacterAttributes text = DATCHR();
-  if (std::fabs(text.cosine) > 0.05f && std::fabs(text.cosine) < 0.95f) {
+  const CharacterAttributes before = DATCHR();
+  if (std::fabs(before.cosine) > 0.05f && std::fabs(before.cosine) < 0.95f) {
     ZPERRS(651, 0);
     return;
   }
   const std::string_view shown = trimEnd(title);
+  if (const float fit = std::fabs(axis.length) / DATCXC(shown).width; fit < 1 && std::fabs(before.sine) < 0.5f)
+    CSIZES(fit * before.width, fit * before.height);
+  const CharacterAttributes text = DATCHR();
   const TextExtent extent = DATCXC(shown);
   const float height = axis.outwards * text.height;
   const float glyph = text.glyphHeight;
@@ -367,7 +398,8 @@ void AXTIT(std::string_view title) {
     CHARC(shown);
   }
   axis.reached += height / 2;
-  CJUST(text.horizontal, text.vertical);
+  CSIZES(before.width, before.height);
+  CJUST(before.horizontal, before.vertical);
 }
 
 void AXGRD(int subdivisions, int lineType) {

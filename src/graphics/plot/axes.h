@@ -17,6 +17,7 @@
 
 #pragma once
 
+#include <functional>
 #include <string_view>
 
 // ---- Choosing an axis
@@ -48,8 +49,13 @@ void AXGLAB(int kind, int width, int decimals);
 void AXALAB();
 void AXXLAB();
 
+// How far from the plot the labels of an axis would reach that the routine draws; it draws nothing now. Labels that have
+// no room beside each other are slanted, and reach further.
+float AXDEEP(int axis, const std::function<void()>& drawLabels);
+
 // ---- Title and grid
 
+// In smaller characters when it is longer than the axis.
 void AXTIT(std::string_view title);
 
 // Grid lines across the plot, at the labels and at the steps between them. Line type 0 draws none, 2 and -1 dots. On

@@ -1,5 +1,6 @@
 #include "graphics/plot/numbers.h"
 
+#include "base/numbers.h"
 #include "graphics/kernel/draw.h"
 #include "graphics/kernel/errors.h"
 #include "graphics/kernel/texts.h"
@@ -7,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 
 NiceLimits NICLAB(float minimum, float maximum, int intervals) {
   const PlotCall call(642);
@@ -87,8 +89,9 @@ NumberFormat NICFMT(float first, float second, float reference) {
 
 NumberFormat NIGFMT(float firstExponent, float secondExponent) {
   const PlotCall call(645);
-  const float first = std::pow(10.0f, std::trunc(firstExponent));
-  return NICFMT(first, std::pow(10.0f, std::trunc(secondExponent)), first);
+  constexpr float smallest = -29; // below it, a number counts as 0
+  const float first = std::pow(10.0f, std::max(std::trunc(firstExponent), smallest));
+  return NICFMT(first, std::pow(10.0f, std::max(std::trunc(secondExponent), smallest)), first);
 }
 
 LabelText ZPNTXT(float value, NumberFormat format, int room) {
@@ -110,5 +113,10 @@ LabelText ZPNTXT(float value, NumberFormat format, int room) {
     else if (before == 2 && text.starts_with("-0."))
       text.erase(1, 1);
   }
+  return {text, DATCXC(text).width};
+}
+
+LabelText powerOfTen(int exponent) {
+  const std::string text = (exponent < 0 ? "1.0E-" : "1.0E+") + zeroField(std::abs(exponent), 2);
   return {text, DATCXC(text).width};
 }

@@ -40,3 +40,6 @@ struct LabelText {
 
 // The number in that format, without leading blanks, in at most `room` characters (stars when it needs more).
 LabelText ZPNTXT(float value, NumberFormat format, int room = 30);
+
+// "1.0E-40"
+LabelText powerOfTen(int exponent);
