@@ -30,6 +30,9 @@ MenuBar {
     DialogBox "Nodes" ActTxt "+Nod" {
       MListBox "Nodes" Ident "Chosen" List "Nodes"
       FinalButtons CbkAcc PCSHOW Action ("OK") }
+    DialogBox "Periods" ActTxt "+Per" {
+      MListBox "Periods" Ident "Chosen" List "Periods"
+      FinalButtons CbkAcc PCSHOW Action ("OK") }
     DialogBox "Table" ActTxt "+Tab" {
       Matrix ("Factors","Name","Value") Ident ("FacNam","FacVal") Type ("Text","Real")
       FinalButtons CbkAcc PCSHOW Action ("OK") }
@@ -68,7 +71,7 @@ protected:
     Run result;
     callback("FILOBJ", [](GlActionText) { return XSPTVC("Objects", objects), GlCbkDone; });
     callback("FILNOD", [](GlActionText) { return XSPTVC("Nodes", {"N1", "N2", "IN", "10", "20"}), GlCbkDone; });
-    callback("FILPER", [](GlActionText) { return XSPRVC("Periods", std::array{90.0f, 9.0f, 0.3f}), GlCbkDone; });
+    callback("FILPER", [](GlActionText) { return XSPRVC("Periods", std::array{90.0f, 9.0f, 0.3f, 0.19954678f}), GlCbkDone; });
     callback("PCNONE", [](GlActionText) { return GlAiDelete("Chosen"), GlAiDelete("Depths"), GlCbkDone; });
     callback("PCSHOW", [&](GlActionText) {
       std::string all;
@@ -140,6 +143,11 @@ TEST_F(JournalRoundTrip, GivesTheSameValuesAndTheSameJournal) {
       {"SET MANY in", "[IN]", "SET MANY INCLUDE 'in'"},
       {"SET MANY ( 007 1E3 exc 007 )", "[1E3]", "SET MANY ( INCLUDE 007 1E3 EXCLUDE 007 )"},
       {"SET NODES ( GROUP 10 20 10 EXCL 20 N* )", "[10]", "SET NODES ( INCLUDE GROUP 10 20 10 EXCLUDE 20 N* )"},
+      // Numbers with other digits than the list shows are those of the list.
+      {"SET LIST Alpha 0.2", "[Alpha][0.199547]", "SET LIST Alpha 0.199547"},
+      {"SET PERIODS ( 0.19954678 9 )", "[9.0][0.199547]", "SET PERIODS ( INCLUDE 0.199547 9 )"},
+      {"SET DEPTHS ( 5.625 0.979999 7 OVER 0.98 1 EXC 5.63 )", "[1.0][7.0]",
+       "SET DEPTHS ( INCLUDE 5.625 0.979999 7 OVERWRITE 0.979999 1 EXCLUDE 5.625 )"},
       // Tables.
       {"SET TABLE 'IN' 1.5", "[IN][1.5]", "SET TABLE INCLUDE 'IN' 1.5"},
       {"SET TABLE ( a 1 'b c' 2 EXC a* * INCL 'LIST' 3 )", "[b c][LIST][2.0][3.0]", ""},

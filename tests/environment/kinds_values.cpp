@@ -180,6 +180,26 @@ TEST_F(KindsTest, NumbersInAListAreChosenByTheirValue) {
     EXPECT_EQ(give(test.typed), test.result) << test.typed;
 }
 
+// What the program prints with three digits finds the number itself, if only one can be meant.
+TEST_F(KindsTest, NumbersInAListMayBeTypedWithOtherDigits) {
+  callback("FILDIR", [](GlActionText) {
+    return XSPRVC("Dirs", std::array{5.625f, 0.2514f, 0.2512f, 0.979999f, 0.98f, -33.75f, 0.0f}), GlCbkDone;
+  });
+  for (const Case& test : std::initializer_list<Case>{
+           {"LIST MANY ONLY 5.62", "[5.625]"},
+           {"LIST MANY ONLY 5.63", "[5.625]"},
+           {"LIST MANY ONLY 5.6250001", "[5.625]"},
+           {"LIST MANY ONLY -33.8", "[-33.75]"},
+           {"LIST MANY ONLY 5.6", "Direction: Cannot match: 5.6\n"},
+           {"LIST MANY ONLY 0.0001", "Direction: Cannot match: 0.0001\n"},
+           {"LIST MANY ONLY 0.251", "Ambiguous input: 0.251\nDirection: Cannot match: 0.251\n"},
+           {"LIST MANY ONLY 0.2512", "[0.2512]"},
+           {"LIST MANY ONLY 0.98", "[0.98]"},
+           {"LIST MANY ONLY GROUP 0 12 5.63", "[5.625][0.0]"},
+       })
+    EXPECT_EQ(give(test.typed), test.result) << test.typed;
+}
+
 TEST_F(KindsTest, ARequiredActionComesFirst) {
   EXPECT_EQ(give("LIST REQUIRED PM"), "Cannot understand: PM. Please select an action.\n");
   EXPECT_EQ(give("LIST REQUIRED INCL PM"), "[PM]");

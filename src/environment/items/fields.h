@@ -42,8 +42,9 @@ void GlFieldTakeValue(GlItem& field, std::string text);
 ListRecord* GlListRecord(GlItem& item);
 const ListRecord* GlListRecord(const GlItem& item);
 
-// The position of the value that a typed text names, by the type of the list: numbers by their value, texts exactly
-// (case ignored) or as an abbreviation. Remembered values and defaults must match exactly: mayAbbreviate is false.
+// The position of the value that a typed text names, by the type of the list: numbers by their value, perhaps with
+// other digits (listplaces.h), texts exactly (case ignored) or as an abbreviation. Remembered values and defaults must
+// match exactly: mayAbbreviate is false.
 inline constexpr int kListAmbiguous = -1;
 inline constexpr int kListNoMatch = -2;
 int GlListLookup(const ListRecord& list, std::string_view text, bool mayAbbreviate);

@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "environment/buffer/values.h"
 #include "environment/items/fields.h"
+#include "environment/items/listplaces.h"
 #include "environment/items/valuekind.h"
 #include "environment/linemode/tokens.h"
 #include "environment/menu/lists.h"
@@ -123,7 +124,11 @@ int GlListLookup(const ListRecord& list, std::string_view text, bool mayAbbrevia
     const std::vector<bool> equal =
         list.type == GlFieldType::Real ? RealVecEqualFlags(values, text) : DblVecEqualFlags(values, text);
     const auto found = std::find(equal.begin(), equal.end(), true);
-    return found != equal.end() ? static_cast<int>(found - equal.begin()) : kListNoMatch;
+    if (found != equal.end()) return static_cast<int>(found - equal.begin());
+    if (!mayAbbreviate) return kListNoMatch;
+    const GlListPlaces::Found near = GlListPlaces(list.type, values).find(text);
+    if (near.isAmbiguous) return kListAmbiguous;
+    return near.places.empty() ? kListNoMatch : static_cast<int>(near.places.front());
   }
   if (const int exact = StrVecIndex(values, text); exact >= 0) return exact;
   if (mayAbbreviate) return StrVecFindAbbrev(values, text);

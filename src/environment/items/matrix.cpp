@@ -20,6 +20,7 @@
 #include "environment/help/help.h"
 #include "environment/items/fields.h"
 #include "environment/items/kinds.h"
+#include "environment/items/listplaces.h"
 #include "environment/items/matrixrows.h"
 #include "environment/items/valuekind.h"
 #include "environment/linemode/journal.h"
@@ -307,6 +308,16 @@ GlItemInput takeGroupNumber(GlItem& item, GlTtyToken& token) {
   return operationDone(item, token);
 }
 
+// A number that names rows may be typed with other digits than they have (listplaces.h). False: it could be several.
+bool takeListed(GlItem& item, GlTtyToken& token, Column& column) {
+  const GlListPlaces::Found found = GlListPlaces(column.type, column.values).find(GlMatrixEntered(column));
+  if (found.isAmbiguous) GlOutQueue("Ambiguous input: " + GlTokenTyped(token) + "\n");
+  if (found.isSame || found.places.empty()) return !found.isAmbiguous;
+  GlMatrixEntered(column) = column.values[found.places.front()];
+  token.raw = GlJnlQuote(GlMatrixEntered(column), &item);
+  return true;
+}
+
 GlItemInput takeValue(GlItem& item, GlTtyToken& token) {
   MatrixPart& matrix = item.as<MatrixPart>();
   Column& column = matrix.columns[matrix.column];
@@ -318,6 +329,9 @@ GlItemInput takeValue(GlItem& item, GlTtyToken& token) {
   } else if (const GlItemInput result = GlKind(*column.field).input(*column.field, token);
              result.result != GlTtyResult::taken) {
     return {result.result, &item};
+  }
+  if ((matrix.matching || matrix.action == Action::exclude) && !column.pattern) {
+    if (!takeListed(item, token, column)) return {GlTtyResult::error, &item};
   }
   if (matrix.matching) {
     const std::vector<bool> flags = StrVecWildFlags(column.values, text);

@@ -19,6 +19,7 @@
 #include "environment/help/help.h"
 #include "environment/items/fields.h"
 #include "environment/items/kinds.h"
+#include "environment/items/listplaces.h"
 #include "environment/items/valuekind.h"
 #include "environment/linemode/journal.h"
 
@@ -51,7 +52,7 @@ void reset(MListBoxPart& box) {
   box.action = Action::initial;
   box.actionGiven = box.open = false;
   box.group = {};
-  box.places.clear();
+  box.places.reset();
 }
 
 StrList markedValues(const MListBoxPart& box) {
@@ -117,7 +118,7 @@ void MListBoxVecAiToItem(GlItem& item) {
   const bool isOperating = box.open || box.action != Action::initial;
   const StrList marked = isOperating ? markedValues(box) : StrList();
   const bool read = GlListRecordRead(item, box.list);
-  box.places.clear();
+  box.places.reset();
   if (!read) GlConverterError("MListBoxVecAiToItem");
   GlMListMarkSelected(item);
   // What has left the list is selected no more: a new value of the same name must not be taken (and deleted) with it.
@@ -138,42 +139,28 @@ Found flagged(const std::vector<bool>& flags) {
   return found;
 }
 
-// Equal numbers have equal keys, however they are written.
-std::string placeKey(GlFieldType type, std::string_view text) {
-  if (type > GlFieldType::Double) return std::string(text);
-  std::optional<double> number = StrReadDouble(text);
-  if (type == GlFieldType::Real) number = StrReadReal(text);
-  return number ? DoubleToText(*number == 0 ? 0 : *number) : "";
+const GlListPlaces& placesOf(MListBoxPart& box) {
+  if (!box.places) box.places = std::make_shared<const GlListPlaces>(box.list.type, box.list.values);
+  return *box.places;
 }
 
-// Between "(" and ")" thousands of values may be named, so that the list is not searched for each.
-Found findValue(MListBoxPart& box, std::string_view text) {
-  const GlFieldType type = box.list.type;
-  const StrList& values = box.list.values;
-  if (!box.open) {
-    if (type == GlFieldType::Real) return flagged(RealVecEqualFlags(values, text));
-    if (type <= GlFieldType::Double) return flagged(DblVecEqualFlags(values, text));
-    const int found = StrVecIndex(values, text);
-    return found >= 0 ? Found{static_cast<size_t>(found)} : Found{};
-  }
-  if (box.places.empty())
-    for (size_t i = 0; i < values.size(); i++) box.places[placeKey(type, values[i])].push_back(i);
-  const std::string key = placeKey(type, text);
-  const auto found = key.empty() ? box.places.end() : box.places.find(key);
-  if (found == box.places.end()) return {};
-  return type > GlFieldType::Double ? Found{found->second.front()} : found->second;
-}
-
-Found findObject(MListBoxPart& box, std::string_view text, bool literal) {
+// What the journal gets for a number that was typed with other digits is the number in the list.
+Found findObject(GlItem& item, GlTtyToken& token, std::string_view text, bool literal) {
+  MListBoxPart& box = item.as<MListBoxPart>();
   if (!literal && StrHasWildcard(text)) return flagged(StrVecWildFlags(box.list.values, text));
-  if (Found found = findValue(box, text); !found.empty() || box.list.type <= GlFieldType::Double) return found;
-  const int found = GlListLookup(box.list, text, true);
-  if (found == kListAmbiguous) GlOutput(channelWarning, "Ambiguous input: " + std::string(text) + "\n");
-  return found >= 0 ? Found{static_cast<size_t>(found)} : Found{};
+  GlListPlaces::Found found = placesOf(box).find(text);
+  if (!found.isSame && !found.places.empty()) token.raw = GlJnlQuote(box.list.values[found.places.front()], &item);
+  if (found.places.empty() && box.list.type > GlFieldType::Double) {
+    const int place = GlListLookup(box.list, text, true);
+    found.isAmbiguous = place == kListAmbiguous;
+    if (place >= 0) found.places = {static_cast<size_t>(place)};
+  }
+  if (found.isAmbiguous) GlOutput(channelWarning, "Ambiguous input: " + std::string(text) + "\n");
+  return std::move(found.places);
 }
 
 // Each value is asked whether it is one of the group's numbers, however many these are.
-Found findGroup(const MListBoxPart& box) {
+Found findGroup(MListBoxPart& box) {
   const GroupInput& group = box.group;
   const GlFieldType type = box.list.type;
   Found found;
@@ -184,10 +171,11 @@ Found findGroup(const MListBoxPart& box) {
     const double step = std::round((*value - group.first) / group.increment);
     if (step < 0 || step >= GlGroupCount(group)) continue;
     const double number = GlGroupNumber(group, step);
-    const bool same = type == GlFieldType::Real   ? static_cast<float>(number) == static_cast<float>(*value)
-                      : type == GlFieldType::Name ? integerText(std::llround(number)) == text
-                                                  : StrReadDouble(DoubleToText(number)) == value;
-    if (same) found.push_back(i);
+    const Found places =
+        placesOf(box)
+            .find(type == GlFieldType::Name ? integerText(std::llround(number)) : DoubleToText(number))
+            .places;
+    if (std::ranges::binary_search(places, i)) found.push_back(i);
   }
   return found;
 }
@@ -263,7 +251,7 @@ GlItemInput takeNumber(GlItem& item, GlTtyToken& token) {
   if (!isInGroup(box)) {
     if (type == GlFieldType::Name && !GlNameSyntaxOk(text)) return refuse(item, token, wantsName);
     if (type == GlFieldType::Integer && token.kind == GlTtyTokenKind::real) return refuse(item, token, wantsWhole);
-    return operate(item, token, findObject(box, text, true), text);
+    return operate(item, token, findObject(item, token, text, true), text);
   }
   const bool whole = token.kind == GlTtyTokenKind::integer;
   if (!whole && (type == GlFieldType::Integer || type == GlFieldType::Name)) return refuse(item, token, wantsWhole);
@@ -285,7 +273,7 @@ GlItemInput takeWord(GlItem& item, GlTtyToken& token) {
     const int named = actionNamed(text);
     const bool inFull = named > 0 && StrEqualNoCase(actionWords[static_cast<size_t>(named)], text);
     const bool isValue = !inFull && type >= GlFieldType::Name &&
-                         (!findValue(box, text).empty() || GlListLookup(box.list, text, false) >= 0);
+                         (!placesOf(box).find(text).places.empty() || GlListLookup(box.list, text, false) >= 0);
     const int action = isValue ? 0 : named;
     if (action > 0) {
       if (!inFull && type >= GlFieldType::Name && GlListLookup(box.list, text, true) != kListNoMatch) {
@@ -297,7 +285,7 @@ GlItemInput takeWord(GlItem& item, GlTtyToken& token) {
   }
   if (type < GlFieldType::Name && !pattern && !quoted) return refuse(item, token, wantsNumber);
   if (type == GlFieldType::Name && !pattern && !GlNameSyntaxOk(text)) return refuse(item, token, wantsName);
-  return operate(item, token, findObject(box, text, quoted), text);
+  return operate(item, token, findObject(item, token, text, quoted), text);
 }
 
 // ")", or "( )" typed as one word's worth: what is marked is selected.

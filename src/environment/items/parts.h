@@ -8,11 +8,11 @@
 #include <memory>
 #include <optional>
 #include <string>
-#include <unordered_map>
 #include <variant>
 #include <vector>
 
 struct GlItem;
+class GlListPlaces;
 
 using StrList = std::vector<std::string>;
 
@@ -129,8 +129,7 @@ struct MListBoxPart {
   bool required = false, actionGiven = false, open = false;
   GroupInput group;
   WordsGiven given;
-  // Where the list values stand; known while many words may follow, between "(" and ")".
-  std::unordered_map<std::string, std::vector<size_t>> places;
+  std::shared_ptr<const GlListPlaces> places; // of the list values; known while an operation goes on
 };
 
 struct PFListBoxPart {
