@@ -246,6 +246,31 @@ TEST(Dialogs, WhatIsLeftFromLastTimeIsCheckedAgain) {
   EXPECT_EQ(count(journal, "PRINT WAVE-SPREADING-FUNCTION COS2 30.0\n"), 2) << journal;
 }
 
+// What a command finds doubtful is told after a dialog, too, and a heading leaves the lists with its last variable.
+TEST(Dialogs, ChangeAVariableAndDeleteAnother) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    user.type("CREATE RESPONSE-VARIABLE H 'x' USER-SPECIFIED 100 ( 0 0.5 1 0 0 1 1 0 )");
+    user.type("CREATE RESPONSE-VARIABLE X 'x' USER-SPECIFIED 100 ( 10 0.5 1 0 10 1 1 0 )");
+    user.choose("Change", "Response Variable");
+    user.fill("Angular Frequency", "0.5");
+    user.fill("Real Part", "2");
+    user.fill("Imaginary Part", "0\n");
+    user.click("OK");
+    user.note(user.output());
+    user.choose("Delete", "Response Variable");
+    user.select("Response Variable", {"X"});
+    user.click("OK");
+    user.choose("Print", "Response Variable");
+    user.note("left:" + user.shown("Wave Direction"));
+    user.click("Cancel");
+    user.choose("File", "Exit");
+  });
+  EXPECT_TRUE(contains(run.notes, "H has several values for one frequency and keeps them all: 0.5 rad/s."))
+      << run.notes;
+  EXPECT_TRUE(contains(run.notes, "left:0.0\n\n")) << run.notes;
+}
+
 // Whatever can be chosen from the menus gives commands that line mode takes, with the same outcome.
 TEST(Dialogs, AllGiveCommandsThatCanBeReplayed) {
   TempDir dir;

@@ -10,6 +10,7 @@
 #include "application/commands/commands.h"
 #include "application/data/deletion.h"
 #include "application/data/names.h"
+#include "application/data/results.h"
 #include "application/data/tables.h"
 #include "database/directory.h"
 #include "database/settings.h"
@@ -106,11 +107,15 @@ GlCbkStatus deleteNames(const Kind& kind) {
   const auto names = XSGTVC("Name");
   if (!names && !names.missing()) return GlCbkStop;
   if (names.value.empty()) return nothingSelected(kind);
+  std::vector<float> directions; // of variables
   for (const std::string& name : names.value) {
+    if (const auto pairs = kind.kind == "RES-VAR" ? RSTRCL(name) : std::nullopt)
+      directions.insert(directions.end(), pairs->directions.begin(), pairs->directions.end());
     tellDeleted(kind, RSDELF(name, kind.kind) == 0);
     MSGFTX(name);
     MSGUSE(0);
   }
+  if (!directions.empty()) forgetWaveDirections(directions);
   return GlCbkDone;
 }
 

@@ -142,7 +142,7 @@ RSDelRVar: {
   DialogBox "Response Variable" ActTxt "Del+RVa" CbkUpd PCDELF TopLabel "Delete Response Variable" {
     MListBox "Response Variable" Ident "Name" ActTxt "+Nam" CbkFil PCDELF AppDef
         Prompt "Select Response Variable to be deleted" PosLab (1,1)
-    FinalButtons Init CbkAcc PCDELF Action ("OK","Apply","Cancel") PosLab (1,6.4)
+    FinalButtons Init CbkAcc PCDELF UpdateList ("FroudeList","WaveDirec") Action ("OK","Apply","Cancel") PosLab (1,6.4)
   }
 }
 

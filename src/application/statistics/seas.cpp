@@ -212,7 +212,9 @@ std::vector<MainDirection> mainDirections(const ResponseVariable& variable, std:
     usable.push_back(std::move(direction));
   }
   if (!known)
-    message(Severity::note, "Response variable $$$$$$$$ is not known for the wave directions selected",
-            variable.name);
+    for (float degrees : selected)
+      remark(Severity::note,
+             "Response variable " + variable.name + " is not known for the wave directions selected: $.",
+             RealToText(degrees));
   return usable;
 }
