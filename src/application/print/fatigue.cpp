@@ -51,6 +51,7 @@ GlCbkStatus PRISTF(std::string_view curveName, std::span<const float> durations,
     const double m0 = spectrum->parameter(2), period = spectrum->parameter(7);
     const StressRanges ranges = rayleighRanges(4 * std::sqrt(std::max(m0, 0.0)), period);
     const double damage = LTFDAM(ranges, *curve);
+    checkDamage("response spectrum " + INTTXT(number), damage);
     if (!table.room(static_cast<int>(durations.size()) + 1)) break;
     for (float duration : durations)
       if (!table.row(number, curve->name, duration, ranges.rate, damage * duration) || !table.blank())
@@ -216,8 +217,10 @@ GlCbkStatus PRILFW(std::string_view name, std::string_view curveName, std::span<
     ReportTable table("LOTFAT", {"Long term fatigue, Weibull distribution"}, columns);
     const std::string speed = directions->front().reduced ? std::string(speedReduced) : speedLine(froude);
     if (!startLongTermTable(table, name, curve->name, speed)) return GlCbkStop;
+    double largest = 0;
     for (const auto& [direction, probability, ranges, reduced] : *directions) {
       const double damage = LTFDAM(ranges, *curve);
+      largest = std::max(largest, damage);
       if (!table.room(static_cast<int>(durations.size()) + 1)) return GlCbkStop;
       for (float duration : durations) {
         const bool printed = std::lround(direction) == std::lround(allDirections)
@@ -226,6 +229,7 @@ GlCbkStatus PRILFW(std::string_view name, std::string_view curveName, std::span<
         if (!printed) return GlCbkStop;
       }
     }
+    checkDamage(name, largest);
   }
   return GlCbkDone;
 }

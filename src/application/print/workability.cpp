@@ -14,6 +14,7 @@
 #include "application/print/resultprints.h"
 #include "application/print/resulttable.h"
 #include "database/settings.h"
+#include "envfatigue/prints.h"
 #include "support/printing/pagemodel.h"
 #include "support/text/text.h"
 
@@ -55,14 +56,19 @@ struct PrintedResponse {
 
 // The responses in so many directions from the first one on.
 bool printBlock(std::span<const PrintedResponse> responses, std::span<const float> directions, std::size_t first) {
-  std::vector<ReportColumn> columns{{"RespVar", "Name of response variable included", 'A', 8},
-                                    {"RMSallow", "Allowable response level", 'E', 10, 3}};
+  std::vector<ReportColumn> columns{
+      {"RespVar", "Name of response variable included", 'A', 8},
+      {"RMSallow", "Allowable significant response, crest to trough (4 standard deviations)", 'E', 10, 3}};
   for (float direction : directions) {
     const std::string heading = REATXT(direction, "Right", "(F8.3)", 0, 8);
     columns.push_back({heading, "Wave direction: " + heading, 'F', 8, 2});
   }
   ReportTable table("WAATB2", {"Workability Analysis"}, columns, ReportTable::Start::samePage);
   if (!table.room(static_cast<int>(responses.size()) + 7, false)) return false;
+  if (first == 0 && !printsToScreen()) {
+    table.nomenclature();
+    table.blank(2);
+  }
   table.line("Workability measurement as percentage of occurencies:");
   table.line(std::string(53, '='));
   table.blank();

@@ -2,7 +2,7 @@
 
 #include "database/directory.h"
 #include "database/settings.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 #include "support/numerics/gamma.h"
 
 #include <cmath>
@@ -69,4 +69,11 @@ double LTFDAM(const StressRanges& ranges, const SnCurve& curve) {
   const bool horizontal = curve.tails[0].starts_with("Hor") || p[snM1] <= 0;
   if (!horizontal) damage += factor(p[snM1], p[snLogA1]) * below(order(p[snM1]), end);
   return ranges.rate * damage;
+}
+
+void checkDamage(std::string_view stress, double damage) {
+  constexpr double century = 100 * 365.25 * 86400, practicallyNil = 1e-9;
+  if (damage * century < practicallyNil)
+    remark(Severity::note,
+           "The fatigue damage of $ is practically nil. Stresses must be in N/m2, as in the SN curves.", stress);
 }

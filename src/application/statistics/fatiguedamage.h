@@ -7,7 +7,7 @@
 //     if (const auto curve = readDamageCurve("DOE-F"))
 //       damage = duration * LTFDAM(rayleighRanges(significant, period), *curve);
 //
-// The stress is taken in the units of the curve.
+// The stress is taken in N/m2, the units of the curves.
 
 #pragma once
 
@@ -32,3 +32,6 @@ StressRanges rayleighRanges(double significant, double period);
 
 // The expected damage in one second; 1 is failure. REQUIRES: the curve is from readDamageCurve.
 double LTFDAM(const StressRanges& ranges, const SnCurve& curve);
+
+// Says when a stress does practically no damage, given that of one second: as a rule it is in other units.
+void checkDamage(std::string_view stress, double damage);

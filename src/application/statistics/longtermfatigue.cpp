@@ -7,6 +7,7 @@
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
@@ -55,6 +56,7 @@ std::optional<LongTermFatigue> RSLTFC(std::string_view name, const SnCurve& curv
   LongTermResponses stress(*variable, seas);
   LongTermFatigue fatigue;
   fatigue.speedReduced = seas.speedCurves.has_value();
+  float largest = 0;
   for (std::size_t pass = 0; pass < stress.passes(); pass++) {
     double total = 0;
     for (std::size_t d = 0; d < seas.directions.size(); d++) {
@@ -63,10 +65,12 @@ std::optional<LongTermFatigue> RSLTFC(std::string_view name, const SnCurve& curv
       const LongTermDirection& direction = seas.directions[d];
       FatigueData data = damageInDirection(seas, direction, *responses, curve, shortestPeriod);
       total += double(direction.probability) * data.damage;
+      largest = std::max(largest, data.damage);
       fatigue.pairs.push_back({direction.degrees, variable->froudeNumbers[pass], std::move(data)});
     }
     fatigue.totals.push_back(static_cast<float>(total));
   }
+  checkDamage(name, largest);
   return fatigue;
 }
 

@@ -6,7 +6,7 @@
 #include "application/statistics/combinations.h"
 #include "database/settings.h"
 #include "envfatigue/wavelength.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 
 #include <algorithm>
 #include <cmath>
@@ -92,6 +92,12 @@ std::optional<float> RSCMBC(std::string_view name, std::string_view description,
   const auto point = RSSPPG(pointName);
   if (!point) return {};
   const std::array<float, 3> position = centreline ? std::array{point->position[0], 0.0f, 0.0f} : point->position;
+
+  const std::array<double, 6> arms = leverArms(wanted.axis, position);
+  for (std::size_t m = 0; m < arms.size(); m++)
+    if (arms[m] != 0 && std::ranges::count(motions, motionNames[m]) == 0)
+      remark(Severity::note, std::string(name) + " leaves out motions that move the point as well: $.",
+             motionNames[m]);
 
   WholeVariable result{control->depth, control->complex, {}};
   for (const auto& [direction, froude] : storedPairs(transferFunctions, db::find(TRC::NAM, motions[0]))) {
