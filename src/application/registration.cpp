@@ -4,6 +4,7 @@
 #include "application/commands/set.h"
 #include "application/menu/menu.h"
 #include "application/run.h"
+#include "application/statistics/earlierresults.h"
 #include "base/callbyname.h"
 #include "base/registry.h"
 #include "drawing/drawing.h"
@@ -42,6 +43,7 @@ void RSREGI() {
   registerVersions();
   for (const Command& command : commands) AIRGCB(command.name, command.routine);
   EFRGCB();
+  changeHook() = tellEarlierResults;
   DARGCB();
   connectDeviceLists();
   GlSetBuiltinMenu(GlBuiltinMenuText());

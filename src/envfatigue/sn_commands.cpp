@@ -7,6 +7,7 @@
 // The user gives the slopes and where the segments end; how they join follows from that.
 
 #include "base/callbyname.h"
+#include "envfatigue/changes.h"
 #include "envfatigue/commands.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/sn_curves.h"
@@ -217,7 +218,10 @@ GlCbkStatus storeCurve(GlActionText action) {
     storeSnCurve(row, *curve);
   }
   tellCurve(name.value, create ? "created" : "modified");
-  if (!create) CBNCL1("SNMCSN", name.value);
+  if (!create) {
+    CBNCL1("SNMCSN", name.value);
+    tellChanged({Ingredient::snCurve, name.value});
+  }
   return GlCbkDone;
 }
 

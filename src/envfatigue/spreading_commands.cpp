@@ -3,6 +3,7 @@
 // Wave spreading functions: create, change, delete. A function is a row of FUN with the power of the cosine, or with
 // the directions (relative to the main direction, in radians) and weights that the user typed.
 
+#include "envfatigue/changes.h"
 #include "envfatigue/commands.h"
 #include "envfatigue/description.h"
 #include "envfatigue/functions.h"
@@ -87,6 +88,7 @@ GlCbkStatus storeFunction(GlActionText action) {
   const bool create = action.starts_with("Cre");
   if (create ? tellFunctionExists(name.value) : !db::find(FUN::NAM, name.value)) return GlCbkStop;
   if (!EFFUCD(name.value, function)) return GlCbkStop;
+  if (!create) tellChanged({Ingredient::spreading, name.value});
   if (*isCosine) return GlCbkDone;
   EFFNXA(name.value, directions, weights);
   message(Severity::info, "Total weight of wave spreading function $$$$$$$$ is: $$$$$$G$$$", name.value,

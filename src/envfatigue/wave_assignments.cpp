@@ -10,10 +10,13 @@
 //
 // The directions are those of the transfer functions; they come and go with them.
 
+#include "envfatigue/changes.h"
 #include "envfatigue/commands.h"
 #include "envfatigue/wave_statistics.h"
 #include "environment/buffer/choices.h"
 #include "support/messages/messages.h"
+
+#include <utility>
 
 namespace {
 
@@ -24,26 +27,29 @@ constexpr int nameWidth = 8;
 struct ChosenDirection {
   bool read = false; // the dialog has one
   db::Row row;       // none for a direction that no transfer function has
+  float degrees = 0;
 };
 ChosenDirection chosenDirection() {
   const auto direction = XSGREA("WavDir");
   if (!direction) return {};
-  return {true, db::find(FWD::DIR, waveDirectionKey(direction.value))};
+  return {true, db::find(FWD::DIR, waveDirectionKey(direction.value)), direction.value};
 }
 
 GlCbkStatus listDirections(GlActionText) { return GlPut(XSPRVC("WavDir", EFFWDA())); }
 
 GlCbkStatus showProbability(GlActionText) {
-  const auto [read, row] = chosenDirection();
+  const auto [read, row, degrees] = chosenDirection();
   if (!read) return GlCbkStop;
   return row ? GlPut(XSPREA("Prob", row.get(FWD::PRB))) : GlCbkDone;
 }
 
 GlCbkStatus assignProbability(GlActionText) {
-  const auto [read, row] = chosenDirection();
+  const auto [read, row, degrees] = chosenDirection();
   const auto probability = XSGREA("Prob");
   if (!read || !probability) return GlCbkStop;
-  if (row) row.put(FWD::PRB, probability.value);
+  if (!row || row.get(FWD::PRB) == probability.value) return GlCbkDone;
+  row.put(FWD::PRB, probability.value);
+  tellChanged({Ingredient::probability, "", degrees});
   return GlCbkDone;
 }
 
@@ -59,7 +65,7 @@ std::optional<WaveStatistics> chosenStatistics() {
 }
 
 GlCbkStatus showStatistics(GlActionText) {
-  const auto [read, row] = chosenDirection();
+  const auto [read, row, degrees] = chosenDirection();
   if (!read) return GlCbkStop;
   if (!row) return GlCbkDone;
   const std::string name = row.get(FWD::STA);
@@ -67,10 +73,12 @@ GlCbkStatus showStatistics(GlActionText) {
 }
 
 GlCbkStatus assignStatistics(GlActionText) {
-  const auto [read, row] = chosenDirection();
+  const auto [read, row, degrees] = chosenDirection();
   const auto statistics = chosenStatistics(); // what the direction has may have been deleted
   if (!read || !statistics) return GlCbkStop;
-  if (row) row.put(FWD::STA, statistics->name);
+  if (!row || row.get(FWD::STA) == statistics->name) return GlCbkDone;
+  row.put(FWD::STA, statistics->name);
+  tellChanged({Ingredient::waveDirection, "", degrees});
   return GlCbkDone;
 }
 
@@ -101,10 +109,14 @@ std::optional<Part> chosenPart() {
 
 GlCbkStatus assignToCells(WaveStatistics& statistics, const Part& part, std::string SeaCell::*ofCell,
                           std::string NordenstromStatistics::*ofModel, const std::string& name) {
+  bool isChanged = false;
+  const auto assign = [&](std::string& assigned) { isChanged = std::exchange(assigned, name) != name || isChanged; };
   for (SeaCell& cell : statistics.cells)
-    if (part.holds(cell)) cell.*ofCell = name;
-  if (part.all) statistics.nordenstrom.*ofModel = name;
-  return storeWaveStatistics(statistics) ? GlCbkDone : GlCbkStop;
+    if (part.holds(cell)) assign(cell.*ofCell);
+  if (part.all) assign(statistics.nordenstrom.*ofModel);
+  if (!storeWaveStatistics(statistics)) return GlCbkStop;
+  if (isChanged) tellChanged({Ingredient::waveStatistics, statistics.name});
+  return GlCbkDone;
 }
 
 constexpr Choice<ShapeKind> shapes[] = {

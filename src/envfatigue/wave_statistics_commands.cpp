@@ -10,6 +10,7 @@
 #include "base/callbyname.h"
 #include "base/numbers.h"
 #include "base/text.h"
+#include "envfatigue/changes.h"
 #include "envfatigue/commands.h"
 #include "envfatigue/description.h"
 #include "envfatigue/matrixcolumns.h"
@@ -377,6 +378,7 @@ GlCbkStatus storeStatistics(GlActionText action) {
   if (before && losesShapes(*before, statistics))
     message(Severity::note, "The default spectrum shape is used for $$$$$$$$ again.\nAssign other shapes anew.",
             name.value);
+  if (!create) tellChanged({Ingredient::waveStatistics, name.value});
   if (create || dialog->kind != StatisticsKind::nordenstrom) CBNCL2("WSSNEW", name.value);
   for (ShapeKind kind : {ShapeKind::piersonMoskowitz, ShapeKind::torsethaugen, ShapeKind::issc})
     if (!nameOfShape({kind})) return GlCbkStop;

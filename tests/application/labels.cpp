@@ -21,3 +21,15 @@ TEST(Labels, NameTheResponseAndItsSea) {
   EXPECT_EQ(spectrumSequence("JS", 3, 5), (std::vector<std::string>{"JS3", "JS4", "JS5"}));
   EXPECT_TRUE(spectrumSequence("JS", 3, 2).empty());
 }
+
+TEST(Labels, TellWhatAResponseWasMadeFrom) {
+  const std::string legend = "HEAVE-PITCH  Dir=0.0  Fro=0.20  PM2-PM11  COS2";
+  for (std::string_view name : {"HEAVE", "PITCH"}) EXPECT_TRUE(isOfVariable(legend, name, true)) << name;
+  EXPECT_FALSE(isOfVariable(legend, "HEAVE", false)); // a variable may have such a name
+  EXPECT_FALSE(isOfVariable(legend, "PIT", true));
+  for (std::string_view name : {"PM2", "PM9", "PM11"}) EXPECT_TRUE(isOfSpectrum(legend, name)) << name;
+  for (std::string_view name : {"PM1", "PM12", "PM", "P2", "COS2"}) EXPECT_FALSE(isOfSpectrum(legend, name)) << name;
+  EXPECT_TRUE(isOfSpreading(legend, "COS2"));
+  EXPECT_TRUE(isOfSpectrum("A  Dir=0.0  JS1", "JS1"));
+  EXPECT_FALSE(isOfSpreading("A  Dir=0.0  JS1", "JS1"));
+}

@@ -9,6 +9,12 @@ namespace {
 
 class Changes : public PrintedTables {
 protected:
+  // Another session on the same database.
+  void goOn(const std::string& commands) {
+    session = runProgram({"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=OLD"}, commands + "FILE EXIT\n");
+    EXPECT_EQ(session.err, "") << session.out;
+  }
+
   // The text, wherever its lines break.
   int times(const std::string& text) const {
     std::string said;
@@ -54,4 +60,98 @@ TEST_F(Changes, MirrorOnlyWhatIsNamed) {
        "PRINT RESPONSE-VARIABLE HEAVE ( 0 -90 )\n");
   EXPECT_EQ(times("Response variable HEAVE for Froude number"), 1) << session.out;
   EXPECT_EQ(times("Wave direction -90 is not available"), 1) << session.out;
+}
+
+// What is told names the results that were made from what changes, and nothing else.
+TEST_F(Changes, SayWhichResultsStayAsTheyWere) {
+  const std::string prepare = heave +
+                              "CREATE SN-CURVE SN3 LOGA 'x' 3 12 6 ALIGNED-WITH-FIRST\n"
+                              "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 7 0.7 6 10 0.3 )\n"
+                              "CREATE WAVE-STATISTICS SD 'x' SCATTER-DIAGRAM PROBABILITY ( 2 7 1 )\n"
+                              "CREATE WAVE-SPECTRUM PM1 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n"
+                              "CREATE WAVE-SPREADING-FUNCTION C2 'x' COSINE-POWER 2\n"
+                              "ASSIGN WAVE-STATISTICS 0 SC\n"
+                              "ASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n";
+  type(prepare + "CHANGE WAVE-SPECTRUM PM1 'x' PIERSON-MOSKOWITZ 5 8\n" // nothing was made from it yet
+                 "CREATE WORKABILITY CRANE 'x' ( H 4 ) 0\n"
+                 "CREATE LONG-TERM-FATIGUE H 0 SN3\n"
+                 "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE H 0\n"
+                 "CREATE RESPONSE-SPECTRUM H 0 PM1 C2\n"
+                 "CHANGE RESPONSE-VARIABLE H 'another text' 0 ;\n"
+                 "CHANGE WAVE-STATISTICS SD 'x' SCATTER-DIAGRAM ( 3 8 0 )\n"
+                 "ASSIGN WAVE-STATISTICS 0 SC\n"); // as it was
+  const std::string stay = "Earlier results stay as they were: ";
+  EXPECT_EQ(times(stay), 0) << session.out;
+
+  const struct {
+    std::string command, results;
+  } cases[] = {
+      {"CHANGE RESPONSE-VARIABLE H 'x' 0 ( 0.7 2 0 )", "response spectrum 1, long term response H and 2 more."},
+      {"CHANGE WAVE-SPECTRUM PM1 'x' PIERSON-MOSKOWITZ 6 8", "response spectrum 1."},
+      {"CHANGE WAVE-SPREADING-FUNCTION C2 'x' COSINE-POWER 4", "response spectrum 1."},
+      {"CHANGE SN-CURVE SN3 LOGA 'x' 3 13 6 ALIGNED-WITH-FIRST", "long term fatigue H."},
+      {"ASSIGN WAVE-DIRECTION-PROBABILITY 0 0.5", "long term response H and long term fatigue H."},
+      {"ASSIGN WAVE-SPECTRUM-SHAPE SC JONSWAP 3.3 0.07 0.09 ALL",
+       "long term response H, long term fatigue H and workability CRANE."},
+      {"ASSIGN WAVE-STATISTICS 0 SD", "long term response H, long term fatigue H and workability CRANE."},
+  };
+  for (const auto& [command, results] : cases) {
+    goOn(command + "\n");
+    EXPECT_EQ(times(stay + results), 1) << command << "\n" << session.out;
+  }
+}
+
+// A stress of 1 Pa does not get the damage of the stress that had its name before.
+TEST_F(Changes, GiveNothingNewTheResultsOfAnEarlierName) {
+  type(heave +
+       "CREATE SN-CURVE SN3 LOGA 'x' 3 12 6 ALIGNED-WITH-FIRST\n"
+       "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 7 1 )\n"
+       "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+       "CREATE LONG-TERM-FATIGUE H 0 SN3\nCREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE H 0\n"
+       "DELETE RESPONSE-VARIABLE H\n" +
+       heave + "CREATE LONG-TERM-FATIGUE H 0 SN3\n");
+  EXPECT_EQ(times("H has no results yet. Those of an earlier one are deleted: long term response and long term "
+                  "fatigue."),
+            1)
+      << session.out;
+  EXPECT_FALSE(told("already exist")) << session.out;
+}
+
+// Without it "*" would name a heading that nothing is known for.
+TEST_F(Changes, LetAHeadingGoWithItsLastVariable) {
+  const auto variable = [](const std::string& name, const std::string& heading) {
+    return "CREATE RESPONSE-VARIABLE " + name + " 'x' USER-SPECIFIED 100 ( " + heading + " 0.1 1 0 " + heading +
+           " 1 1 0 )\n";
+  };
+  type(variable("H", "0") + variable("A", "10") + variable("B", "10") + variable("C", "20") +
+       "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 7 1 )\n"
+       "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-DIRECTION-PROBABILITY 20 0.1\n"
+       "DELETE RESPONSE-VARIABLE ( A C )\nPRINT RESPONSE-VARIABLE H\n?\n..\n"
+       "DELETE RESPONSE-VARIABLE B\nPRINT RESPONSE-VARIABLE H\n?\n..\n"
+       "ASSIGN WAVE-STATISTICS 20 SC\nCREATE WORKABILITY CRANE 'x' ( H 4 ) 0\n");
+  EXPECT_EQ(times("in parentheses): 0.0 10.0 20.0"), 1) << session.out;
+  EXPECT_EQ(times("in parentheses): 0.0 20.0"), 1) << session.out; // has a probability
+}
+
+TEST_F(Changes, SayWhichMotionsAPointGoesWithout) {
+  writeTob("SHIP.TOB", analysedShip());
+  type("FILE READ TOB ' ' SHIP\nCREATE SPECIFIC-POINT TIP 'x' 10 0 20\n"
+       "CREATE RESPONSE-VARIABLE A 'x' COMBINED-MOTION TIP HEAVE DISPLACEMENT ABSOLUTE Z\n"
+       "CREATE RESPONSE-VARIABLE B 'x' COMBINED-MOTION TIP * DISPLACEMENT ABSOLUTE Z\n");
+  EXPECT_EQ(times("leaves out motions"), 1) << session.out;
+  EXPECT_EQ(times("A leaves out motions that move the point as well: PITCH."), 1) << session.out; // roll has no arm
+}
+
+// 1 MPa typed as 1 wears nothing out.
+TEST_F(Changes, SayWhenAStressIsInOtherUnits) {
+  std::string commands = "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 7 1 )\n"
+                         "DEFINE FREQUENCY-RANGE 0.1 3\n";
+  for (const char* stress : {"1", "1E6"})
+    commands += "CREATE RESPONSE-VARIABLE S" + std::string(stress) + " 'x' USER-SPECIFIED 100 ( 0 0.1 " + stress +
+                " 0 0 3 " + stress + " 0 )\n";
+  type(commands + "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+                  "CREATE SN-CURVE STEEL LOGA 'x' 3 29 6 ALIGNED-WITH-FIRST\n"
+                  "CREATE LONG-TERM-FATIGUE ( S1 S1E6 ) 0 STEEL\n");
+  EXPECT_EQ(times("The fatigue damage of S1 is practically nil. Stresses must be in N/m2, as in the SN curves."), 1)
+      << session.out;
 }

@@ -4,6 +4,8 @@
 
 #include "application/commands/commands.h"
 #include "application/data/results.h"
+#include "application/statistics/earlierresults.h"
+#include "database/settings.h"
 #include "envfatigue/functions.h"
 
 namespace {
@@ -13,6 +15,8 @@ GlCbkStatus accept(GlActionText) {
   const auto curve = XSGTXT("SpcNam", functionNameWidth);
   if (!direction || !curve) return GlCbkStop;
   RSSPCA(curve.value, direction.value);
+  if (DAGEIA("SPEED_REDUCT", 1, 1).first(0) == 1)
+    tellEarlierResults({Ingredient::speedCurve, curve.value, direction.value});
   return GlCbkDone;
 }
 

@@ -11,6 +11,7 @@
 #include "application/data/results.h"
 #include "application/data/tables.h"
 #include "application/statistics/createdialogs.h"
+#include "application/statistics/earlierresults.h"
 #include "application/statistics/spectrumchanges.h"
 #include "application/statistics/variablechanges.h"
 #include "database/directory.h"
@@ -124,7 +125,9 @@ GlCbkStatus choosePoint(GlActionText) {
 GlCbkStatus changePoint(GlActionText) {
   const auto name = XSGTXT("Name", functionNameWidth);
   const auto point = readPoint();
-  return name && point && RSSPPP(PointWriting::change, name.value, *point) ? GlCbkDone : GlCbkStop;
+  if (!name || !point || !RSSPPP(PointWriting::change, name.value, *point)) return GlCbkStop;
+  tellEarlierResults({Ingredient::point, name.value});
+  return GlCbkDone;
 }
 
 // ---- Wave spectra -------------------------------------------------------------------------------------------------

@@ -1,6 +1,7 @@
 #include "application/statistics/createdialogs.h"
 
 #include "application/data/tables.h"
+#include "application/statistics/earlierresults.h"
 #include "application/statistics/longtermfatigue.h"
 #include "application/statistics/responsespectra.h"
 #include "application/statistics/responsevariables.h"
@@ -114,7 +115,9 @@ GlCbkStatus setUpSpectrum(GlActionText) {
 GlCbkStatus createPoint(GlActionText) {
   const auto name = XSGTXT("Name", functionNameWidth);
   const auto point = readPoint();
-  return name && point && RSSPPP(PointWriting::create, name.value, *point) ? GlCbkDone : GlCbkStop;
+  if (!name || !point || !RSSPPP(PointWriting::create, name.value, *point)) return GlCbkStop;
+  deleteEarlierResults(Ingredient::point, name.value);
+  return GlCbkDone;
 }
 
 GlCbkStatus CRESPR(GlActionText) {

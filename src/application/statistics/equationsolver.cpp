@@ -3,6 +3,7 @@
 #include "application/data/datasets.h"
 #include "application/data/results.h"
 #include "application/data/tables.h"
+#include "application/statistics/earlierresults.h"
 #include "application/statistics/searesponse.h"
 #include "base/output.h"
 #include "database/directory.h"
@@ -253,6 +254,13 @@ public:
     });
   }
 
+  void tellChangedMotions() const {
+    for (const Body& body : bodies_) {
+      const DirectoryScope scope(body.directory);
+      for (std::string_view motion : motionNames) tellEarlierResults({Ingredient::variable, std::string(motion)});
+    }
+  }
+
 private:
   bool solveFrequency(float frequency, const Forces& forces, Solution& solution) {
     const std::vector<float>& known = forces.frequencies;
@@ -322,5 +330,6 @@ bool RSEQSO(std::span<const float> directions, std::span<const float> frequencie
   }
   for (std::size_t i = 0; i < directions.size(); i++)
     if (!solver.store(directions[i], solutions[i])) return false;
+  solver.tellChangedMotions();
   return true;
 }

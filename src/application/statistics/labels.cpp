@@ -14,6 +14,42 @@ std::string RSCLAB(const ResponseLabel& label) {
   return text.substr(0, 46);
 }
 
+namespace {
+
+// The part of a legend, from 0. Two blanks stand between them; a speed is passed over.
+std::string_view partOf(std::string_view legend, int part) {
+  constexpr std::string_view between = "  ";
+  while (true) {
+    const std::string_view text = legend.substr(0, legend.find(between));
+    if (!text.starts_with("Fro=") && part-- == 0) return text;
+    if (text.size() == legend.size()) return {};
+    legend.remove_prefix(text.size() + between.size());
+  }
+}
+
+std::string_view withoutNumber(std::string_view name) {
+  return name.substr(0, name.find_last_not_of("0123456789") + 1);
+}
+
+} // namespace
+
+bool isOfVariable(std::string_view legend, std::string_view name, bool ofTwo) {
+  const std::string_view variables = partOf(legend, 0);
+  const std::string text(name);
+  return variables == name || (ofTwo && (variables.starts_with(text + "-") || variables.ends_with("-" + text)));
+}
+
+bool isOfSpectrum(std::string_view legend, std::string_view name) {
+  const std::string_view spectra = partOf(legend, 2), prefix = withoutNumber(name);
+  const std::size_t middle = spectra.find("-" + std::string(prefix), prefix.size());
+  if (spectra == name || middle == spectra.npos || !spectra.starts_with(prefix) || prefix.size() == name.size())
+    return spectra == name;
+  const auto number = [&](std::string_view text) { return TXTINT(text.substr(prefix.size())).value; };
+  return number(spectra.substr(0, middle)) <= number(name) && number(name) <= number(spectra.substr(middle + 1));
+}
+
+bool isOfSpreading(std::string_view legend, std::string_view name) { return partOf(legend, 3) == name; }
+
 std::vector<std::string> spectrumSequence(std::string_view prefix, int first, int last) {
   std::vector<std::string> names;
   for (int n = first; n <= last; ++n) names.push_back(std::string(prefix) + INTTXT(n));

@@ -4,6 +4,7 @@
 #include "application/data/tables.h"
 #include "application/data/transfer_functions.h"
 #include "application/statistics/combinations.h"
+#include "application/statistics/earlierresults.h"
 #include "application/statistics/newresults.h"
 #include "application/statistics/pointmotions.h"
 #include "database/directory.h"
@@ -248,12 +249,16 @@ GlCbkStatus CRERVA(GlActionText) {
   const auto type = chosen("RType", types);
   if (!description || !type) return GlCbkStop;
   const NewVariable named{name.value, *description};
+  GlCbkStatus status = GlCbkStop;
   switch (*type) {
-  case Type::combinedMotion: return createCombinedMotion(named);
-  case Type::firstDerivative: return createDerivative(named, "FirNam", RSDER1);
-  case Type::combination: return createCombination(named);
-  case Type::secondDerivative: return createDerivative(named, "SecNam", RSDER2);
-  case Type::userSpecified: return createUserSpecified(named);
+  case Type::combinedMotion: status = createCombinedMotion(named); break;
+  case Type::firstDerivative: status = createDerivative(named, "FirNam", RSDER1); break;
+  case Type::combination: status = createCombination(named); break;
+  case Type::secondDerivative: status = createDerivative(named, "SecNam", RSDER2); break;
+  case Type::userSpecified: status = createUserSpecified(named); break;
   }
-  return GlCbkStop;
+  if (status != GlCbkDone) return status;
+  deleteEarlierResults(Ingredient::variable, name.value);
+  tellEarlierResults({Ingredient::variable, name.value});
+  return GlCbkDone;
 }

@@ -1,6 +1,7 @@
 #include "application/statistics/spectrumchanges.h"
 
 #include "application/data/pairs.h"
+#include "application/statistics/earlierresults.h"
 #include "application/statistics/wavespectra.h"
 #include "database/directory.h"
 #include "database/settings.h"
@@ -218,7 +219,11 @@ GlCbkStatus changeWaveSpectrum() {
   const auto description = typedDescription();
   if (!name || !description) return GlCbkStop;
   DirectoryScope common(settingsDirectory());
-  if (const db::Row directional = db::find(DWC::NAM, name.value)) return turnDirections(directional);
+  if (const db::Row directional = db::find(DWC::NAM, name.value)) {
+    if (turnDirections(directional) != GlCbkDone) return GlCbkStop;
+    tellEarlierResults({Ingredient::waveSpectrum, name.value});
+    return GlCbkDone;
+  }
   auto spectrum = EFFUCD(name.value);
   if (!spectrum) {
     message(Severity::warning, "Wave spectrum $$$$$$$$ does not exist", name.value);
@@ -227,6 +232,13 @@ GlCbkStatus changeWaveSpectrum() {
   const auto type = spectrumTypeOf(spectrum->type);
   if (!type) return GlCbkDone;
   spectrum->texts[0] = *description;
-  return *type == SpectrumType::userSpecified ? changePoints(name.value, std::move(*spectrum))
-                                              : changeParameters(name.value, std::move(*spectrum), *type, grid);
+  const auto before = EFFNXY(name.value);
+  const std::vector<float> parameters = spectrum->parameters;
+  const GlCbkStatus status = *type == SpectrumType::userSpecified
+                                 ? changePoints(name.value, std::move(*spectrum))
+                                 : changeParameters(name.value, std::move(*spectrum), *type, grid);
+  if (status == GlCbkDone &&
+      (EFFNXY(name.value)->ordinates != before->ordinates || EFFUCD(name.value)->parameters != parameters))
+    tellEarlierResults({Ingredient::waveSpectrum, name.value});
+  return status;
 }

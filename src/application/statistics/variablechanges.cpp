@@ -1,6 +1,7 @@
 #include "application/statistics/variablechanges.h"
 
 #include "application/data/results.h"
+#include "application/statistics/earlierresults.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/matrixcolumns.h"
@@ -56,6 +57,7 @@ bool mirror(const std::string& name, Symmetry symmetry) {
   const auto pairs = RSTRCL(name);
   if (!pairs) return false;
   const float tolerance = DAGERC("TOLER DIR DEG");
+  bool isChanged = false;
   for (float froude : pairs->froudeNumbers) {
     for (auto direction = pairs->directions.rbegin(); direction != pairs->directions.rend(); ++direction) {
       if (std::abs(std::remainder(*direction, 180.0f)) < tolerance) continue; // on the line
@@ -70,8 +72,10 @@ bool mirror(const std::string& name, Symmetry symmetry) {
       registerWaveDirection(onto);
       if (!RSTRDP(name, onto, froude, *data)) return false;
       tellMirrored(name, froude, *direction, onto);
+      isChanged = true;
     }
   }
+  if (isChanged) tellEarlierResults({Ingredient::variable, name});
   return true;
 }
 
@@ -111,5 +115,7 @@ bool CHARVA(std::string_view name, std::string_view description) {
   const auto before = storedTransferFunction(name, direction.value, froude).value_or(TransferFunctionData());
   tellRepeatedFrequencies(name, frequencies, before.frequencies);
   control->texts[0] = description;
+  if (frequencies != before.frequencies || real != before.real || imaginary != before.imaginary)
+    tellEarlierResults({Ingredient::variable, std::string(name)});
   return RSTRCC(name, *control) && RSTRDP(name, direction.value, froude, {frequencies, real, imaginary});
 }

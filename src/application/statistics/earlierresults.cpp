@@ -1,0 +1,149 @@
+#include "application/statistics/earlierresults.h"
+
+#include "application/data/datasets.h"
+#include "application/data/deletion.h"
+#include "application/data/names.h"
+#include "application/data/pairs.h"
+#include "application/data/results.h"
+#include "application/data/tables.h"
+#include "application/statistics/labels.h"
+#include "base/numbers.h"
+#include "database/directory.h"
+#include "database/settings.h"
+#include "envfatigue/functions.h"
+#include "envfatigue/sorting.h"
+#include "envfatigue/wave_statistics.h"
+#include "support/messages/remarks.h"
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+namespace {
+
+void tellResult(std::string_view kind, std::string_view name) {
+  remark(Severity::note, "Earlier results stay as they were: $.", std::string(kind) + " " + std::string(name));
+}
+
+// What of the sea has changed, as results know it.
+struct ChangedSea {
+  std::vector<std::string> statistics;
+  std::vector<float> directions; // degrees
+};
+
+ChangedSea seaOf(const Ingredient& changed) {
+  if (changed.kind >= Ingredient::waveDirection && changed.kind <= Ingredient::speedCurve)
+    return {{}, {changed.direction}};
+  ChangedSea sea;
+  DirectoryScope common(settingsDirectory());
+  if (changed.kind == Ingredient::waveStatistics) sea.statistics = {changed.name};
+  if (changed.kind == Ingredient::spreading)
+    for (const std::string& name : EFFLNA(WST::NAM)) {
+      const auto statistics = readWaveStatistics(name);
+      const auto spreads = [&](const SeaCell& cell) { return cell.spreading == changed.name; };
+      if (statistics &&
+          (std::ranges::any_of(statistics->cells, spreads) || statistics->nordenstrom.spreading == changed.name))
+        sea.statistics.push_back(name);
+    }
+  for (float direction : EFFWDA())
+    if (const auto stored = RSFWDC(direction); stored && std::ranges::count(sea.statistics, stored->waveStatistics))
+      sea.directions.push_back(direction);
+  return sea;
+}
+
+// Whether the results of a direction, or those made from wave statistics, belong to the sea.
+bool isFrom(const ChangedSea& sea, std::span<const float> radians, std::span<const std::string> statistics) {
+  if (!sea.statistics.empty() && !statistics.empty())
+    return std::ranges::find_first_of(statistics, sea.statistics) != statistics.end();
+  const float tolerance = DAGERC("TOLER DIR DEG");
+  return std::ranges::any_of(radians,
+                             [&](float each) { return EFFNDV(degreesOf(each), sea.directions, tolerance) >= 0; });
+}
+
+// Response spectra, co-spectra and short term responses are known by a number.
+void tellNumbered(const Ingredient& changed) {
+  struct Kind {
+    std::string_view type, label;
+  };
+  constexpr Kind kinds[] = {{"RES-SPC-AUTO", "response spectrum"},
+                            {"RES-SPC-CROSS", "response co-spectrum"},
+                            {"SHO-TRM-RESP", "short term response"}};
+  const auto isMade = [&](std::string_view label, bool ofTwo) {
+    switch (changed.kind) {
+    case Ingredient::variable: return isOfVariable(label, changed.name, ofTwo);
+    case Ingredient::waveSpectrum: return isOfSpectrum(label, changed.name);
+    case Ingredient::spreading: return isOfSpreading(label, changed.name);
+    default: return false;
+    }
+  };
+  for (const Kind& kind : kinds)
+    for (const std::string& name : RSLNAM(FUN::NAM, kind.type))
+      if (isMade(EFFUCD(name)->texts[0], kind.type == "RES-SPC-CROSS"))
+        tellResult(kind.label, integerText(EFTXNU(name).value_or(0)));
+}
+
+bool isMotion(std::string_view name) { return std::ranges::count(motionNames, name) > 0; }
+
+void tellLongTermResponses(const Ingredient& changed, const ChangedSea& sea) {
+  for (const db::Row row : db::sorted(LTC::NAM)) {
+    const std::string name = row.get(LTC::NAM);
+    const bool slamming = row.get(LTC::TYP) == "SLAMMING";
+    const bool isMade = changed.kind == Ingredient::variable
+                            ? (slamming ? isMotion(changed.name) : name == changed.name)
+                        : changed.kind == Ingredient::point ? slamming && name == changed.name
+                                                            : isFrom(sea, row.get(LTC::DIR), {});
+    if (isMade) tellResult(slamming ? "slamming" : "long term response", name);
+  }
+}
+
+void tellFatigue(const Ingredient& changed, const ChangedSea& sea) {
+  for (const db::Row row : db::sorted(FAC::NAM)) {
+    const std::string name = row.get(FAC::NAM);
+    const bool isMade = changed.kind == Ingredient::variable  ? name == changed.name
+                        : changed.kind == Ingredient::snCurve ? row.get(FAC::SNC) == changed.name
+                                                              : isFrom(sea, row.get(FAC::DIR), row.get(FAC::SCA));
+    if (isMade) tellResult("long term fatigue", name);
+  }
+}
+
+void tellWorkability(const Ingredient& changed, const ChangedSea& sea) {
+  if (changed.kind == Ingredient::probability || changed.kind == Ingredient::speedCurve) return; // it has none
+  for (const db::Row row : db::sorted(WAC::NAM)) {
+    const bool isMade = changed.kind == Ingredient::variable ? std::ranges::count(row.get(WAC::RVA), changed.name) > 0
+                                                             : isFrom(sea, row.get(WAC::DIR), row.get(WAC::SCA));
+    if (isMade) tellResult("workability", row.get(WAC::NAM));
+  }
+}
+
+void tellInDataSet(const Ingredient& changed, const ChangedSea& sea) {
+  tellNumbered(changed);
+  tellLongTermResponses(changed, sea);
+  tellFatigue(changed, sea);
+  tellWorkability(changed, sea);
+}
+
+template <class Action>
+void inAllDataSets(Action action) {
+  DirectoryScope callers(DSCDIR());
+  for (const std::string& name : dataSetNames())
+    if (RSSUPD(name)) action();
+}
+
+} // namespace
+
+void tellEarlierResults(const Ingredient& changed) {
+  const ChangedSea sea = seaOf(changed);
+  if (changed.kind == Ingredient::variable) return tellInDataSet(changed, sea);
+  inAllDataSets([&] { tellInDataSet(changed, sea); });
+}
+
+void deleteEarlierResults(Ingredient::Kind kind, std::string_view name) {
+  const std::string text = std::string(name) + " has no results yet. Those of an earlier one are deleted: $.";
+  const auto deleteLongTerm = [&](std::string_view type, std::string_view result) {
+    const db::Row row = db::find(LTC::NAM, name);
+    if (row && row.get(LTC::TYP) == type && RSDELF(name, type) == 0) remark(Severity::note, text, result);
+  };
+  if (kind == Ingredient::point) return inAllDataSets([&] { deleteLongTerm("SLAMMING", "slamming"); });
+  deleteLongTerm("RESPONSE", "long term response");
+  if (RSDELF(name, "FAT-CALC") == 0) remark(Severity::note, text, "long term fatigue");
+}

@@ -1,0 +1,34 @@
+// changes.h
+//
+// Results stay as they were when something changes that they were made from. Who changes it says so here, and the
+// application tells the user which results that concerns.
+//
+//     tellChanged({Ingredient::waveStatistics, "SC1"});
+//         * Earlier results stay as they were: long term response HEAVE and long term fatigue STRESS.
+
+#pragma once
+
+#include <functional>
+#include <string>
+
+struct Ingredient {
+  enum Kind {
+    variable, // a response variable of the current data set
+    point,
+    waveSpectrum,
+    spreading,
+    waveStatistics,
+    waveDirection, // its wave statistics
+    probability,   // of a wave direction
+    speedCurve,    // of a wave direction
+    snCurve
+  };
+  Kind kind;
+  std::string name;    // none for a wave direction
+  float direction = 0; // degrees
+};
+
+// Filled by the application at start.
+std::function<void(const Ingredient&)>& changeHook();
+
+void tellChanged(const Ingredient& changed);
