@@ -53,6 +53,13 @@ void tellMirrored(std::string_view name, float froude, float direction, float on
   MSGUSE(0);
 }
 
+// Whether the variable has other values than these so far.
+bool isNew(const TransferFunctionData& data, std::string_view name, float direction, float froude) {
+  const auto before = storedTransferFunction(name, direction, froude);
+  return !before || before->frequencies != data.frequencies || before->real != data.real ||
+         before->imaginary != data.imaginary;
+}
+
 bool mirror(const std::string& name, Symmetry symmetry) {
   const auto pairs = RSTRCL(name);
   if (!pairs) return false;
@@ -69,10 +76,10 @@ bool mirror(const std::string& name, Symmetry symmetry) {
       if (symmetry == Symmetry::antisymmetric)
         for (auto* values : {&data->real, &data->imaginary})
           std::ranges::transform(*values, values->begin(), std::negate());
+      isChanged = isChanged || isNew(*data, name, onto, froude);
       registerWaveDirection(onto);
       if (!RSTRDP(name, onto, froude, *data)) return false;
       tellMirrored(name, froude, *direction, onto);
-      isChanged = true;
     }
   }
   if (isChanged) tellEarlierResults({Ingredient::variable, name});
@@ -112,10 +119,10 @@ bool CHARVA(std::string_view name, std::string_view description) {
     return false;
   }
   EFSRT3(Order::ascending, frequencies, real, imaginary);
+  const TransferFunctionData data{frequencies, real, imaginary};
   const auto before = storedTransferFunction(name, direction.value, froude).value_or(TransferFunctionData());
   tellRepeatedFrequencies(name, frequencies, before.frequencies);
+  if (isNew(data, name, direction.value, froude)) tellEarlierResults({Ingredient::variable, std::string(name)});
   control->texts[0] = description;
-  if (frequencies != before.frequencies || real != before.real || imaginary != before.imaginary)
-    tellEarlierResults({Ingredient::variable, std::string(name)});
-  return RSTRCC(name, *control) && RSTRDP(name, direction.value, froude, {frequencies, real, imaginary});
+  return RSTRCC(name, *control) && RSTRDP(name, direction.value, froude, data);
 }
