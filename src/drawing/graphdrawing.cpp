@@ -282,7 +282,7 @@ private:
     }
     bottom_ = below + xAxisSpace_;
     // A plot that is only a strip shows nothing, and the numbers of a surface stand around it.
-    const float leastShare = isSurface_ ? 0.5f : 0.25f;
+    const float leastShare = isSurface_ ? 0.6f : 0.25f;
     const float least = leastShare * (window[3] - window[2]);
     if (right_ - left < leastShare * (window[1] - window[0]) || top_ - bottom_ < least) return false;
     const float boxes = 1.1f * static_cast<float>(legendLines_ + texts() + 1) * ch();

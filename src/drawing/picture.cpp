@@ -82,7 +82,7 @@ void drawHeading() {
   write(right, date);
   // The company stands in the middle, or as near to it as the others let it.
   const float length = lengthOf(lib.company) * width;
-  const float behind = program.empty() ? left : left + (lengthOf(program) + 1) * width;
+  const float behind = program.empty() ? left : left + (widestLetter * lengthOf(program) + 1) * width;
   write(std::max(std::min((1 - length) / 2, right - width - widestLetter * length), behind), lib.company);
   const float below = 1 - headingHeight * height;
   if (hasHeading()) DWDLIN({0, below, 0}, {1, below, 0}, 1);

@@ -145,13 +145,15 @@ TEST_F(Plot, LabelsStandAtRoundNumbers) {
                             "110", "120", "130", "140", "150", "160", "170", "180", "190", "200"}));
 }
 
-// The lowest number of the y axis keeps clear of the first one below the plot, unless that costs its neighbour.
+// The lowest number of the y axis keeps clear of the first one below the plot, unless that costs its neighbour. On a
+// short axis two numbers are left.
 TEST_F(Plot, NumbersShareTheCorner) {
-  for (const auto& [height, expected] : {std::pair{0.3f, Texts{"0.0E+00", "1.0E+08", "2.0E+08", "3.0E+08"}},
-                                         {0.25f, Texts{"1.0E+08", "2.0E+08", "3.0E+08"}}}) {
+  for (const auto& [height, expected] : {std::pair{0.3f, Texts{"6.0E+08", "7.0E+08", "8.0E+08", "9.0E+08"}},
+                                         {0.25f, Texts{"7.0E+08", "8.0E+08", "9.0E+08"}},
+                                         {0.1f, Texts{"6.0E+08", "9.0E+08"}}}) {
     DEFPAG(0, height, 2);
     DEFAX(0.125f, 1.125f, 0.125f, 1);
-    DEFAX(0, 3e8f, 1e8f, 2);
+    DEFAX(6e8f, 9e8f, 1e8f, 2);
     AXIS(1, 1);
     AXLAB(2, 8, 3);
     texts();

@@ -113,11 +113,24 @@ float turnOf(const CurrentAxis& axis) {
   return (second.x - first.x) * (second.y - first.y) >= 0 ? -slant : slant;
 }
 
-// The smallest of 1, 2, 5, 10, 20, 50 ... above the ratio.
-int strideFor(float ratio) {
-  for (int decade = 1;; decade *= 10)
-    for (const int factor : {1, 2, 5})
-      if (static_cast<float>(factor * decade) > ratio || decade == 1000000) return factor * decade;
+// Which labels are drawn when they cannot all be: each second one, or fifth, tenth ...
+struct Stride {
+  long first = 0; // place of the first label among the multiples of the step
+  long every = 1;
+
+  bool has(std::size_t label) const { return (first + static_cast<long>(label)) % every == 0; }
+};
+
+// For labels that need so many steps. They stand at round numbers; when there are not two of those on the axis, at its
+// ends.
+Stride strideFor(float steps, const CurrentAxis& axis) {
+  Stride stride{std::lround(axis.firstLabel / axis.step), 1};
+  constexpr std::array<long, 3> factors{1, 2, 5};
+  for (std::size_t i = 0; static_cast<float>(stride.every) <= steps && stride.every < 1000000; ++i)
+    stride.every = factors[(i + 1) % 3] * std::lround(std::pow(10.0, (i + 1) / 3));
+  long shown = 0;
+  for (int i = 0; i < axis.labels; ++i) shown += stride.has(static_cast<std::size_t>(i)) ? 1 : 0;
+  return shown >= 2 || axis.labels < 2 ? stride : Stride{0, axis.labels - 1};
 }
 
 enum class Scale { linear, powersOfTen };
@@ -162,13 +175,13 @@ void drawLabels(Scale scale, NumberFormat format) {
   const float room = std::max(labels.front().width, labels.back().width) + before.width;
   const float step = std::fabs(axis.pageStep);
   bool turned = std::fabs(before.sine) < 0.05f && room >= step;
-  int every = 1;
+  Stride stride;
   // Beside a plot turned labels would push the title off the page; below it they may not have room either. Then every
   // second one is left out, or more.
   const bool beside = axis.direction == 2 && !axis.inSpace;
   if (turned && (beside || step * std::sin(slant) < 1.2f * before.glyphHeight * before.height)) {
     turned = false;
-    every = strideFor(room / step);
+    stride = strideFor(room / step, axis);
   }
   if (turned) CROTA(before.angle + turnOf(axis));
   const CharacterAttributes now = DATCHR();
@@ -195,10 +208,8 @@ void drawLabels(Scale scale, NumberFormat format) {
   const float shift = mode == centred ? axis.pageStep / 2 : 0;
   float deepest = 0;
   for (const LabelText& label : labels) deepest = std::max(deepest, depth(label));
-  const auto firstMultiple = static_cast<long>(std::round(axis.firstLabel / axis.step));
-  const auto stride = static_cast<std::size_t>(every);
   for (std::size_t i = 0; i < labels.size() && !plotState().measures; ++i) {
-    if ((firstMultiple + static_cast<long>(i)) % every != 0 || labels[i].text.empty()) continue;
+    if (!stride.has(i) || labels[i].text.empty()) continue;
     if (i == 0 && (mode == last || mode == none)) continue;
     if (i + 1 == labels.size() && (mode == first || mode == none || mode == centred)) continue;
     const float across = axis.reached + (acrossAxis ? 0 : axis.outwards * depth(labels[i]) / 2);
@@ -206,9 +217,10 @@ void drawLabels(Scale scale, NumberFormat format) {
     float thickness = glyph * now.height;
     if (const float raised = labels[i].width / 2 - 0.6f * now.height; beside && alongAxis && along < raised) {
       // It reaches down to the first number below the plot, so it moves up; or it goes, when the next number would.
-      const float next = i + stride < labels.size() ? along + static_cast<float>(every) * axis.pageStep -
-                                                          labels[i + stride].width / 2 - now.width
-                                                    : axis.length;
+      const std::size_t following = i + static_cast<std::size_t>(stride.every);
+      const float next = following < labels.size() ? along + static_cast<float>(stride.every) * axis.pageStep -
+                                                         labels[following].width / 2 - now.width
+                                                   : axis.length;
       if (raised + labels[i].width / 2 < next)
         along = raised;
       else
