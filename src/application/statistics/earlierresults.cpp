@@ -2,7 +2,6 @@
 
 #include "application/data/datasets.h"
 #include "application/data/deletion.h"
-#include "application/data/names.h"
 #include "application/data/pairs.h"
 #include "application/data/results.h"
 #include "application/data/tables.h"
@@ -76,10 +75,12 @@ void tellNumbered(const Ingredient& changed) {
     default: return false;
     }
   };
-  for (const Kind& kind : kinds)
-    for (const std::string& name : RSLNAM(FUN::NAM, kind.type))
-      if (isMade(EFFUCD(name)->texts[0], kind.type == "RES-SPC-CROSS"))
-        tellResult(kind.label, integerText(EFTXNU(name).value_or(0)));
+  for (const db::Row row : db::sorted(FUN::NAM)) { // thousands, read once
+    const std::string type = row.get(FUN::TYP);
+    const auto* kind = std::ranges::find(kinds, type, &Kind::type);
+    if (kind != std::end(kinds) && isMade(firstTexts<1>(row.get(FUN::TXT))[0], type == "RES-SPC-CROSS"))
+      tellResult(kind->label, integerText(EFTXNU(row.get(FUN::NAM)).value_or(0)));
+  }
 }
 
 bool isMotion(std::string_view name) { return std::ranges::count(motionNames, name) > 0; }

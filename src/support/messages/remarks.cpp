@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <string>
+#include <unordered_set>
 #include <utility>
 #include <vector>
 
@@ -13,7 +14,8 @@ namespace {
 struct Remark {
   Severity severity;
   std::string text;
-  std::vector<std::string> objects;
+  std::vector<std::string> objects; // in the order in which they came up
+  std::unordered_set<std::string> known;
 };
 
 std::vector<Remark>& remarks() {
@@ -35,9 +37,8 @@ std::string listed(const std::vector<std::string>& objects) {
 
 void remark(Severity severity, std::string_view text, std::string_view object) {
   auto found = std::ranges::find(remarks(), text, &Remark::text);
-  if (found == remarks().end()) found = remarks().insert(found, {severity, std::string(text), {}});
-  if (!object.empty() && std::ranges::find(found->objects, object) == found->objects.end())
-    found->objects.emplace_back(object);
+  if (found == remarks().end()) found = remarks().insert(found, {severity, std::string(text), {}, {}});
+  if (!object.empty() && found->known.emplace(object).second) found->objects.emplace_back(object);
 }
 
 void tellRemarks() {
