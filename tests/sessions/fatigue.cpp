@@ -1,6 +1,7 @@
 // Fatigue damage and workability, from a typed sea to the printed table.
 
 #include "tools/printedtables.h"
+#include "tools/texts.h"
 
 namespace {
 
@@ -92,7 +93,8 @@ TEST_F(FatigueSession, DaysOnWhichACraneCanWork) {
        "PRINT WORKABILITY-ANALYSIS CRANE\n"
        "DELETE WORKABILITY-ANALYSIS CRANE\n"
        "CREATE WORKABILITY CRANE 'x' ( TWICE 4 ) 0\n"
-       "PRINT WORKABILITY-ANALYSIS CRANE\n");
+       "PRINT WORKABILITY-ANALYSIS CRANE\n"
+       "SET PRINT DESTINATION FILE\nPRINT WORKABILITY-ANALYSIS CRANE\n");
   expectRow(0, "0.000 SC4 100");
   expectRow(1, "UNIT 4.000E+00 90.00");
   expectRow(2, "TWICE 4.000E+00 50.00");
@@ -100,4 +102,5 @@ TEST_F(FatigueSession, DaysOnWhichACraneCanWork) {
   EXPECT_TRUE(told("** Response variable NONE     does not exist\n      Workability analysis is terminated.\n"));
   ASSERT_EQ(rows.size(), 6u) << session.out; // one variable alone is not combined
   expectRow(5, "TWICE 4.000E+00 50.00");
+  EXPECT_TRUE(contains(readFile("HULL.LIS"), "RMSallow    Allowable significant response, crest to trough"));
 }

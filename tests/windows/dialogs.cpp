@@ -249,6 +249,7 @@ TEST(Dialogs, WhatIsLeftFromLastTimeIsCheckedAgain) {
 // What a command finds doubtful is told after a dialog, too, and a heading leaves the lists with its last variable.
 TEST(Dialogs, ChangeAVariableAndDeleteAnother) {
   TempDir dir;
+  writeTob("SHIP.TOB", analysedShip());
   const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
     user.type("CREATE RESPONSE-VARIABLE H 'x' USER-SPECIFIED 100 ( 0 0.5 1 0 0 1 1 0 )");
     user.type("CREATE RESPONSE-VARIABLE X 'x' USER-SPECIFIED 100 ( 10 0.5 1 0 10 1 1 0 )");
@@ -264,11 +265,22 @@ TEST(Dialogs, ChangeAVariableAndDeleteAnother) {
     user.choose("Print", "Response Variable");
     user.note("left:" + user.shown("Wave Direction"));
     user.click("Cancel");
+    user.type("FILE READ TOB ' ' SHIP");
+    for (bool first : {true, false}) { // MIRROR begins with nothing selected
+      user.choose("Change", "Response Variable");
+      user.click("Mirror");
+      if (first) user.select("Response Variable", {"HEAVE"});
+      user.click("OK");
+      user.note("mirror: " + user.dialog() + " " + user.note());
+    }
+    user.click("Cancel");
     user.choose("File", "Exit");
   });
   EXPECT_TRUE(contains(run.notes, "H has several values for one frequency and keeps them all: 0.5 rad/s."))
       << run.notes;
   EXPECT_TRUE(contains(run.notes, "left:0.0\n\n")) << run.notes;
+  EXPECT_TRUE(contains(run.notes, "mirror:  \nmirror: Change Response Variable No response variables selected\n"))
+      << run.notes;
 }
 
 // Whatever can be chosen from the menus gives commands that line mode takes, with the same outcome.
