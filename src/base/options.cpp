@@ -35,7 +35,7 @@ struct KnownArg {
   Keywords keywords = {};
 };
 
-// The options that all programs of the suite share; this one reads only some of them.
+// What may be given. Scripts and argument files may hold options that have no effect here.
 constexpr KnownArg KnownArgTable[] = {
     {"EXECUTABLE", false, ArgType::file},
     {"HEADER", true, ArgType::keyword, headerWords},

@@ -1,6 +1,6 @@
 // paths.h
 //
-// Parts of a path, ini files, and the programs that belong to the suite. Both "/" and "\" separate directories.
+// Parts of a path, ini files, and the tools that are installed with this program. Both "/" and "\" separate directories.
 // What concerns the files themselves (existence, renaming, the current directory) is in platform/files.h.
 
 #pragma once
@@ -27,11 +27,11 @@ std::string PathWithExtension(std::string_view path, std::string_view extension)
 // the key is missing.
 std::optional<std::string> GlIniGet(std::string_view section, std::string_view key, std::string_view file);
 
-// The suite's program directory, with a separator at its end; empty when no ini file names the suite's home.
+// The directory of the installed tools, with a separator at its end; empty when no ini file names their home.
 std::string GlHomeBinDir();
 
-// The path of a program of the suite, by its name in any case: beside this program, else in the suite's program
-// directory. Empty when there is none.
+// The path of such a tool, by its name in any case: beside this program, else in the directory of the tools. Empty when
+// there is none.
 std::string GlExeFind(std::string_view name);
 
 // Starts the program that lists what is known of this program's version, and does not wait. False when it is not

@@ -9,9 +9,20 @@ struct Device {
   int number;
 };
 constexpr Device displays[] = {{"WINDOWS", 72}, {"DUMMY", 1}};
-constexpr Device plotFormats[] = {
-    {"TORVA-NEUTRAL", 13}, {"POSTSCRIPT", 90}, {"HPGL-7550", 80},   {"WINDOWS-PRINTER", 6},
-    {"HPGL-2", 93},        {"LN03-PLUS", 87},  {"CGM-BINARY", 335}, {"SVG", 95},
+
+using File = PlotFormat::File;
+constexpr PlotFormat plotFormats[] = {
+    {"TORVA-NEUTRAL", 13, ".PLO", File::unit, "UNFORMATTED"},
+    {"POSTSCRIPT", 90, ".PS"},
+    {"HPGL-7550", 80, ".HP70"},
+    {"WINDOWS-PRINTER", 6, "", File::printer},
+    {"HPGL-2", 93, ".HPG2"},
+    {"LN03-PLUS", 87, ".LN03"},
+    {"CGM-BINARY", 335, ".CGM"},
+    {"SVG", 95, ".svg"},
+    {"", 435, ".CGMT", File::unit, "FORMATTED"},
+    {"", 35, ".CGMC"},
+    {"", 9, ".HP74"},
 };
 
 struct State {
@@ -21,11 +32,11 @@ struct State {
 };
 State state;
 
-template <std::size_t N>
-DeviceAnswer available(const Device (&devices)[N]) {
+template <class Row, std::size_t N>
+DeviceAnswer available(const Row (&devices)[N]) {
   DeviceAnswer answer;
-  for (const Device& device : devices) {
-    if (state.hasDriver && !state.hasDriver(device.number % 100)) continue;
+  for (const Row& device : devices) {
+    if (device.name.empty() || (state.hasDriver && !state.hasDriver(device.number % 100))) continue;
     answer.names.emplace_back(device.name);
     answer.numbers.push_back(device.number);
   }
@@ -45,6 +56,14 @@ DeviceAnswer oneOf(int number, const DeviceAnswer& devices, int found, int missi
 }
 
 } // namespace
+
+const PlotFormat* plotFormat(int number) {
+  for (const int wanted : {number, number % 100})
+    if (const auto* format = std::ranges::find(plotFormats, wanted, &PlotFormat::number);
+        format != std::end(plotFormats))
+      return format;
+  return nullptr;
+}
 
 DeviceAnswer DWLDEV(std::string_view option, int number, int room) {
   if (option == "DEVICE-NAME") {

@@ -14,6 +14,21 @@
 #include <string_view>
 #include <vector>
 
+// A plot format: its row in the table of devices.cpp. A new one needs that row, a driver under its number modulo 100
+// (graphics/drivers/drivers.cpp) and the options that its driver is told (drawing/devices.cpp); a format that lacks one
+// of them is refused when it is drawn on.
+struct PlotFormat {
+  enum class File { none, channel, unit, printer };
+
+  std::string_view name; // empty: not offered, for models that have stored its number
+  int number = 0;        // of the device, and 100 for each variant of it
+  std::string_view extension;
+  File file = File::channel;
+  std::string_view form = ""; // of a unit
+};
+// By the number with its variant, else by the device alone; null when it is no plot format.
+const PlotFormat* plotFormat(int number);
+
 struct DeviceAnswer {
   std::vector<std::string> names;
   std::vector<int> numbers;

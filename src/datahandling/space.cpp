@@ -110,7 +110,7 @@ SpaceAccount newAccount() {
 }
 
 std::array<std::int64_t, 10> storedAccount(const SpaceAccount& account) {
-  constexpr std::int64_t listPlace = 1022; // where other programs keep the list of the other free areas
+  constexpr std::int64_t listPlace = 1022; // the word of the file for the list of the other free areas
   auto [begin, end] = account.free.empty() ? std::pair<const std::int64_t, std::int64_t>() : *account.free.rbegin();
   return {account.state, 0, begin, end, account.end, account.limit, account.lowest, listPlace, 0, 0};
 }

@@ -78,8 +78,8 @@ int DWWGCO(int object, int colour) {
   constexpr std::array<int, 13> ofPens{4, 2, 3, 1, 6, 5, 4, 2, 3, 1, 6, 5, 4}; // of which there are only a few
   if (object > 0) return ofObjects[object - 1];
   const int device = library().device;
-  const auto& colours = hasFewPens(device) ? ofPens : isHardcopy(device) ? onPaper : ofCurves;
-  return colours[static_cast<std::size_t>(-object - 1) % colours.size()];
+  const auto& offered = hasFewPens(device) ? ofPens : isHardcopy(device) ? onPaper : ofCurves;
+  return offered[static_cast<std::size_t>(-object - 1) % offered.size()];
 }
 
 void DWWSCO(int object, int colour) { COTIND(DWWGCO(object, colour)); }

@@ -3,11 +3,11 @@
 #include "drawing/state.h"
 
 #include "base/text.h"
-#include "database/devices.h"
 #include "graphics/kernel/devices.h"
 #include "support/messages/messages.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 
 namespace drawing {
@@ -28,26 +28,28 @@ struct PageSize {
 };
 PageSize pageSize(int scale) { return {pageSides[scale], pageSides[scale + 1]}; }
 
-// What the driver is told when it is opened (DWWDOP). Smaller plots than A4 are drawn on A4.
-std::vector<int> deviceOptions(const Device& device) {
+// What the driver is told when it is opened (DWWDOP). Smaller plots than A4 are drawn on A4. Nothing: a plot format
+// that is not finished.
+std::optional<std::vector<int>> deviceOptions(const Device& device) {
   const Settings& settings = library().settings;
   const int channel = library().plotFile.channel;
   const auto [width, height] = pageSize(std::min(settings.plotScale, 4));
   const int colour = settings.plotColour ? 1 : 0;
   switch (device.kind()) {
-  case neutral: return {channel};
+  case neutral: return {{channel}};
   case 9:
-  case 87: return {channel, 0, 1};
-  case penPlotter: return {channel, 0, 1, settings.plotScale};
-  case 90: return {channel, 0, colour, 0, 0, width, height};
-  case 93: return {channel, 0, 0, 0, colour, width, height, 0};
-  case 35: return {channel, 1, std::max(device.number / 100, 2), 0, 0, width / 10, height / 10, 1};
-  case svg: return {channel, 0, 0, 0, 0, width, height};
+  case 87: return {{channel, 0, 1}};
+  case penPlotter: return {{channel, 0, 1, settings.plotScale}};
+  case 90: return {{channel, 0, colour, 0, 0, width, height}};
+  case 93: return {{channel, 0, 0, 0, colour, width, height, 0}};
+  case 35: return {{channel, 1, std::max(device.number / 100, 2), 0, 0, width / 10, height / 10, 1}};
+  case svg: return {{channel, 0, 0, 0, 0, width, height}};
   case screen: {
     const auto& [left, right, bottom, top] = settings.screenWindow;
-    return {0, 0, left, right, bottom, top, 0, 1, 0, 15};
+    return {{0, 0, left, right, bottom, top, 0, 1, 0, 15}};
   }
-  default: return {};
+  case printer: return std::vector<int>();
+  default: return isHardcopy(device.number) ? std::nullopt : std::optional(std::vector<int>());
   }
 }
 
@@ -75,7 +77,13 @@ bool refuse(int kind) {
 bool initialise(Device& device) {
   const int kind = device.kind();
   const Library& lib = library();
-  NITOPT(deviceOptions(device));
+  const std::optional<std::vector<int>> options = deviceOptions(device);
+  if (!options) {
+    message(Severity::warning, "This plot format cannot be drawn yet:", DWLDEV("DEVICE-NAME", device.number).name());
+    dropPicture();
+    return false;
+  }
+  NITOPT(*options);
   if (kind == screen) {
     DEVOPT(1, cut(lib.program + " " + lib.version, 20));
     DEVOPT(2, cut(lib.program, 20));
@@ -95,10 +103,7 @@ float pageHeight() {
   return static_cast<float>(pageSize(library().device % 100 == penPlotter ? std::max(scale, a3) : scale).height);
 }
 
-bool isHardcopy(int device) {
-  constexpr int kinds[] = {printer, 9, neutral, 35, penPlotter, 87, 90, 93, svg};
-  return std::ranges::find(kinds, device % 100) != std::end(kinds);
-}
+bool isHardcopy(int device) { return plotFormat(device) != nullptr; }
 
 bool hasFewPens(int device) { return device % 100 == penPlotter || device % 100 == neutral; }
 

@@ -28,39 +28,11 @@ namespace drawing {
 
 namespace {
 
-using Kind = PlotFile::Kind;
+using Kind = PlotFormat::File;
 
 enum Status { done = 0, noPlotFiles = 1, illegalOption = -1, cannotOpen = -2, cannotClose = -4 };
 
-struct Format {
-  int device;
-  std::string_view extension;
-  Kind kind;
-  std::string_view form = "";
-};
-constexpr Format formats[] = {
-    // a device with its variant stands before the same one without
-    {13, ".PLO", Kind::unit, "UNFORMATTED"},
-    {6, "", Kind::printer},
-    {9, ".HP74", Kind::channel},
-    {335, ".CGM", Kind::channel},
-    {435, ".CGMT", Kind::unit, "FORMATTED"},
-    {35, ".CGMC", Kind::channel},
-    {80, ".HP70", Kind::channel},
-    {87, ".LN03", Kind::channel},
-    {90, ".PS", Kind::channel},
-    {93, ".HPG2", Kind::channel},
-    {95, ".svg", Kind::channel},
-};
 constexpr int svg = 95;
-
-const Format* formatOf(int device) {
-  for (const int number : {device, device % 100}) {
-    const auto* format = std::ranges::find(formats, number, &Format::device);
-    if (format != std::end(formats)) return format;
-  }
-  return nullptr;
-}
 
 void report(std::string_view what, std::string_view name, std::string_view reason) {
   MSGPUT("Sketro error: Cannot " + std::string(what) + " plot file");
@@ -93,8 +65,8 @@ std::string freeName(const PlotFile& file, std::string_view extension, const std
 
 // ---- Beginning and end
 
-int connect(PlotFile& file, const Format& format) {
-  if (format.kind == Kind::unit) {
+int connect(PlotFile& file, const PlotFormat& format) {
+  if (format.file == Kind::unit) {
     file.channel = library().plotUnit;
     return UTOPEN(file.channel, file.beside, "OLD", format.form);
   }
@@ -141,18 +113,18 @@ bool goesOn(const PlotFile& file, const PlotFile& wanted) {
          fileIdentity(file.name) == file.identity;
 }
 
-int open(const Format& format) {
+int open(const PlotFormat& format) {
   Library& lib = library();
   const Settings& settings = lib.settings;
   PlotFile next{
-      .kind = format.kind, .device = lib.device, .scale = settings.plotScale, .colour = settings.plotColour};
-  if (format.kind != Kind::printer) next.wanted = UTCAT3(settings.plotPrefix, settings.plotName, "");
+      .kind = format.file, .device = lib.device, .scale = settings.plotScale, .colour = settings.plotColour};
+  if (format.file != Kind::printer) next.wanted = UTCAT3(settings.plotPrefix, settings.plotName, "");
   if (goesOn(lib.plotFile, next)) return done;
   const PlotFile before = lib.plotFile;
   const bool isNextPage = next.device == svg && before.device == svg && before.wanted == next.wanted;
   close(!isNextPage); // a failure has been told, and does not harm the next file
 
-  if (format.kind != Kind::printer) {
+  if (format.file != Kind::printer) {
     next.name = freeName(next, format.extension, isNextPage ? before.name : "") + std::string(format.extension);
     next.beside = nameBeside(next.name);
     int error = isDirectory(next.name) ? EISDIR : 0;
@@ -196,7 +168,7 @@ int DWOFIL(std::string_view option) {
     message(Severity::warning, "DWOFIL called with illegal OPTION:", option);
     return illegalOption;
   }
-  const Format* format = formatOf(library().device);
+  const PlotFormat* format = plotFormat(library().device);
   return format ? open(*format) : noPlotFiles;
 }
 

@@ -8,6 +8,7 @@
 
 #pragma once
 
+#include "database/devices.h"
 #include "drawing/curves.h"
 #include "drawing/drawing.h"
 #include "drawing/graph.h"
@@ -155,8 +156,7 @@ struct Device {
 };
 
 struct PlotFile {
-  enum class Kind { none, channel, unit, printer };
-  Kind kind = Kind::none;
+  PlotFormat::File kind = PlotFormat::File::none;
   int device = 0;
   int channel = 0;      // or the unit
   std::string wanted{}; // the settings with which it was begun: prefix and name,

@@ -63,8 +63,7 @@ const SpectrumTable spectrumTables[] = {
       {{"GammW", "Shape parameter of wind-part", 'E', 9, 3}, 9}}},
     {SpectrumType::issc, "ISSC Wave Spectra", {height, {{"T1", "Mean period", 'F', 7, 3}, 3}, peak}},
 };
-static_assert(std::size(spectrumTables) == static_cast<std::size_t>(SpectrumType::directional),
-              "every type of FUN has its table");
+static_assert(std::size(spectrumTables) == spectrumTypeCount - 1, "every type but the directional one has its table");
 
 struct NamedSpectrum {
   std::string_view name;

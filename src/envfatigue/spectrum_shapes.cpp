@@ -5,21 +5,31 @@
 
 #include <algorithm>
 #include <cmath>
-#include <iterator>
 
 namespace {
 
 struct ShapeNames {
-  ShapeKind kind;
   std::string_view type;
   std::string_view name; // the first letters of numbered ones
 };
-constexpr ShapeNames names[] = {
-    {ShapeKind::piersonMoskowitz, "WAV-SHA-PM", "PDPM1"}, {ShapeKind::jonswap, "WAV-SHA-JONSWAP", "PDJO"},
-    {ShapeKind::generalGamma, "WAV-SHA-GAMMA", "PDGM"},   {ShapeKind::issc, "WAV-SHA-ISSC", "PDIS"},
-    {ShapeKind::torsethaugen, "WAV-SHA-TORS", "PDTS"},    {ShapeKind::ochiHubble, "WAV-SHA-OCHIHUBB", "PDOH"},
-};
-const ShapeNames& namesOf(ShapeKind kind) { return *std::ranges::find(names, kind, &ShapeNames::kind); }
+constexpr ShapeNames namesOf(ShapeKind kind) {
+  using enum ShapeKind;
+  switch (kind) {
+  case piersonMoskowitz: return {"WAV-SHA-PM", "PDPM1"};
+  case jonswap: return {"WAV-SHA-JONSWAP", "PDJO"};
+  case generalGamma: return {"WAV-SHA-GAMMA", "PDGM"};
+  case issc: return {"WAV-SHA-ISSC", "PDIS"};
+  case torsethaugen: return {"WAV-SHA-TORS", "PDTS"};
+  case ochiHubble: return {"WAV-SHA-OCHIHUBB", "PDOH"};
+  }
+  return {};
+}
+
+std::optional<ShapeKind> kindOf(std::string_view type) {
+  for (int i = 0; !namesOf(static_cast<ShapeKind>(i)).type.empty(); i++)
+    if (const auto kind = static_cast<ShapeKind>(i); namesOf(kind).type == type) return kind;
+  return {};
+}
 
 constexpr int highestNumber = 9999; // that fits behind the letters
 
@@ -62,11 +72,11 @@ std::optional<int> firstFreeNumber(ShapeKind kind, std::size_t count) {
 std::optional<SpectrumShape> readSpectrumShape(std::string_view name) {
   const db::Row row = db::find(FUN::NAM, name);
   if (!row) return {};
-  const auto found = std::ranges::find(names, row.get(FUN::TYP), &ShapeNames::type);
-  if (found == std::end(names)) return {};
+  const auto kind = kindOf(row.get(FUN::TYP));
+  if (!kind) return {};
   std::vector<float> p = row.get(FUN::PAR);
   p.resize(5);
-  SpectrumShape shape{.kind = found->kind};
+  SpectrumShape shape{.kind = *kind};
   switch (shape.kind) {
   case ShapeKind::piersonMoskowitz:
   case ShapeKind::issc:
@@ -89,7 +99,7 @@ std::optional<SpectrumShape> readSpectrumShape(std::string_view name) {
 }
 
 std::optional<std::string> nameOfShape(const SpectrumShape& shape) {
-  const ShapeNames& kind = namesOf(shape.kind);
+  const ShapeNames kind = namesOf(shape.kind);
   const bool isNumbered = shape.kind == ShapeKind::jonswap || shape.kind == ShapeKind::generalGamma;
   if (!isNumbered) {
     if (!db::find(FUN::NAM, kind.name) && !write(kind.name, shape, 0)) return {};

@@ -317,9 +317,9 @@ int GREC73(std::string_view name, Record& record, int longest) {
   std::int64_t pointer = std::exchange(group->next, 0);
   if (pointer == 0) {
     const std::vector<References>& order = orderOf(*group);
-    auto next =
-        std::upper_bound(order.begin(), order.end(), group->last,
-                         [&](const References& a, const References& b) { return comesBefore(group->walk, a, b); });
+    const WalkOrder walk = group->walk;
+    const auto before = [walk](const References& a, const References& b) { return comesBefore(walk, a, b); };
+    const auto next = std::upper_bound(order.begin(), order.end(), group->last, before);
     if (next == order.end()) {
       group->last = {};
       return resultEndOfGroup;

@@ -34,7 +34,7 @@ enum class WamitQuantity {
   secondPressure
 };
 
-// LIRAK is the convention of another program of the suite, which divides by a volume.
+// Lirak: made dimensionless with the volume in place of the length.
 enum class WamitConversion { wamitToUnits, wamitToLirak, unitsToLirak, lirakToUnits };
 
 // Of a matrix: for translations, for translations with rotations, for rotations. Of motions and forces: for

@@ -66,8 +66,8 @@ TEST_F(Registry, VersionsAndHooks) {
     seen = text;
     return 4;
   });
-  EXPECT_EQ(CBNCL2("SNMDSN", "DNV-X"), 4);
-  EXPECT_EQ(seen, "DNV-X");
+  EXPECT_EQ(CBNCL2("SNMDSN", "BARGE-X"), 4);
+  EXPECT_EQ(seen, "BARGE-X");
   EXPECT_EQ(CBNSTA(), 0);
   CBNCL1("WSSDEN", "HAMMERFE");
   EXPECT_EQ(CBNSTA(), 1);

@@ -55,8 +55,10 @@ TEST_F(SecondOrder, TransferFunctions) {
   EXPECT_EQ(count(readFile("HULL.JNL"), "PRINT RESPONSE"), 3);
 }
 
-// Two waves and a heave of 1.2 i and -0.5. The figures are those of another program, from the eigenvectors of the
-// quadratic form; extremes from Winterstein's transformation.
+// Two waves and a heave of 1.2 i and -0.5. With the eigenvalues l of the quadratic form and the first-order response b
+// along its eigenvectors, the mean is sum l, the variance sum (b2 + 2 l2), the third and fourth cumulants are
+// sum (6 b2 l + 8 l3) and sum (48 b2 l2 + 48 l4); of the differences alone l is 1 + sqrt 2 and 1 - sqrt 2, each twice.
+// Extremes come from the cubic Hermite transformation that has these four moments.
 TEST_F(SecondOrder, StatisticsOfASea) {
   for (float first : {0.5f, 1.0f})
     for (float second : {0.5f, 1.0f}) {

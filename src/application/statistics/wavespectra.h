@@ -13,6 +13,8 @@
 #include "base/registry.h"
 #include "environment/buffer/choices.h"
 
+#include <iterator>
+
 // The types as the dialogs call them.
 inline constexpr Choice<SpectrumType> spectrumTypeLabels[] = {
     {"General Gamma", SpectrumType::generalGamma},         {"JONSWAP", SpectrumType::jonswap},
@@ -20,6 +22,7 @@ inline constexpr Choice<SpectrumType> spectrumTypeLabels[] = {
     {"Torsethaugen", SpectrumType::torsethaugen},          {"Ochi Hubble", SpectrumType::ochiHubble},
     {"2D User Specified", SpectrumType::directional},      {"ISSC", SpectrumType::issc},
 };
+static_assert(std::size(spectrumTypeLabels) == spectrumTypeCount, "the dialogs offer every type");
 
 // How a JONSWAP spectrum is given.
 inline constexpr Choice<JonswapForm> jonswapFormLabels[] = {

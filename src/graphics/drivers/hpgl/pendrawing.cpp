@@ -23,7 +23,7 @@ struct Letters {
   int characterSet;
   std::array<std::string_view, replaced.size()> of;
 };
-constexpr Letters letters[] = {
+constexpr Letters nationalSets[] = {
     {2, {"'", "@", "\\", "[", "A|", " ", "`", "^", "]", "a~", " "}},
     {3, {"'", "@", "A{", "O{", "A|", " ", "`", "a}", "o}", "a~", " "}},
     {4, {"~", "@", "A{", "O{", "U{", " ^", " `", "a}", "o}", "u}", " "}},
@@ -36,7 +36,7 @@ constexpr Letters letters[] = {
 };
 
 std::string withAccents(int characterSet, const std::string& text) {
-  const auto* row = std::ranges::find(letters, characterSet, &Letters::characterSet);
+  const auto* row = std::ranges::find(nationalSets, characterSet, &Letters::characterSet);
   std::string written;
   for (const char character : text) {
     const std::size_t place = replaced.find(character);
@@ -44,7 +44,7 @@ std::string withAccents(int characterSet, const std::string& text) {
       written += " _";
     } else if (character == '#' && (characterSet == 8 || characterSet == 9)) {
       written += ' ';
-    } else if (place != std::string_view::npos && row != std::end(letters)) {
+    } else if (place != std::string_view::npos && row != std::end(nationalSets)) {
       written += row->of[place];
     } else {
       written += character;

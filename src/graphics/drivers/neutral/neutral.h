@@ -1,6 +1,6 @@
 // neutral.h
 //
-// The neutral plot file, device 13: pen movements that other programs of the suite plot again.
+// The neutral plot file, device 13: pen movements, to be plotted later on any device.
 //
 // The file is a row of binary records (support/utilities/files.h), each of 200 reals. Together they hold triples (x, y,
 // code); a triple may begin in one record and end in the next.
