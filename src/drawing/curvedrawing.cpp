@@ -183,19 +183,19 @@ private:
     if (isGrid_ && !(rises(x_) && rises(y_))) spreadOut();
     const graphics::Extremes x = withinAxis(1, x_);
     const graphics::Extremes y = withinAxis(2, y_);
-    if (x.minimum >= x.maximum || y.minimum >= y.maximum) return;
     const GridRange range{x.minimum, x.maximum, y.minimum, y.maximum};
-    const Grid grid = evenGrid(range);
+    const bool isWithin = range.xMin < range.xMax && range.yMin < range.yMax;
+    const Grid grid = isWithin ? evenGrid(range) : Grid();
     if (entry_.type == CurveType::contour) {
       const ContourLevels& levels = entry_.levels;
-      PLOCON(grid.heights, grid.nx, grid.ny, levels.minimum, levels.maximum, levels.step, lineType_);
+      if (isWithin) PLOCON(grid.heights, grid.nx, grid.ny, levels.minimum, levels.maximum, levels.step, lineType_);
       if (isMarked())
         forEachPoint([this](float px, float py, float pz) {
           if (pz < UNDEF()) PLOMAR({&px, 1}, {&py, 1}, marker_);
         });
       return;
     }
-    PLOMA3(grid.heights, grid.nx, grid.ny, range);
+    isWithin ? PLOMA3(grid.heights, grid.nx, grid.ny, range) : emptyBox();
     if (isMarked()) {
       BGNTRN();
       MODTRN(0);

@@ -214,8 +214,10 @@ private:
 
   bool findRanges() {
     for (int i = 0; i < axisCount_; i++) {
-      const std::optional<AxisRange> range = DWWAXE("XYZ"[i]);
+      std::optional<AxisRange> range = DWWAXE("XYZ"[i]);
       if (!hasCurves() || !range) return false;
+      if (isSurface_ && range->low > range->high) // the box is seen from one side: its axes rise
+        range = AxisRange{range->high, range->low, -range->step};
       ranges_[static_cast<std::size_t>(i)] = *range;
     }
     return true;

@@ -108,6 +108,26 @@ TEST_F(Drawing, SurfacesNeedDataAtDifferentPlaces) {
   }
 }
 
+// The axes of a surface rise, however its limits were typed, and its box has walls when nothing stands in it.
+TEST_F(Drawing, SurfacesTakeAnyFixedLimits) {
+  const Values three{1, 2, 3};
+  const auto linesWith = [&](const char* axis, float low, float high) {
+    for (const char* other : {"X", "Y", "Z"}) DACHIC("GRA " + std::string(other) + " FIX/FR", 0);
+    fixAxis(axis, low, high);
+    EXPECT_EQ(draw([&] { heights(three, three, {1, 2, 3, 4, 5, 6, 7, 8, 9}, "Surface"); }), 0) << messages;
+    const std::string plot = readFile("HULL.PS");
+    const std::string page = plot.substr(plot.rfind("%%Page: "));
+    return page.substr(page.find('\n'), page.find("%%Trailer") - page.find('\n'));
+  };
+  for (const char* axis : {"X", "Y", "Z"}) {
+    EXPECT_EQ(linesWith(axis, 3, 1), linesWith(axis, 1, 3)) << axis;
+    const std::string empty = linesWith(axis, 20, 30);
+    DACHIC("DRAW GRID", 0);
+    EXPECT_NE(linesWith(axis, 20, 30), empty) << axis;
+    DACHIC("DRAW GRID", 1);
+  }
+}
+
 TEST_F(Drawing, CharactersShrinkUntilTheGraphFits) {
   DACHRC("DRAW FONT FA", 8);
   EXPECT_EQ(draw([] { line({1, 2}, {1, 2}, "legend"); }), 0);

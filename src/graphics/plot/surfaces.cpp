@@ -367,9 +367,15 @@ void ZP3MSH(std::span<const float> z, int nx, int ny, const GridRange& range) {
 
 } // namespace
 
+void emptyBox() { plotState().surface = {}; }
+
 void PLOMA3(std::span<const float> z, int nx, int ny, const GridRange& range) {
   const PlotCall call(700);
   ZP3MSH(z, nx, ny, range);
+  const SurfaceState& surface = plotState().surface;
+  if (std::ranges::all_of(surface.heights, [&](float h) { return isDefined(h) && h > surface.zHigh; }) ||
+      std::ranges::all_of(surface.heights, [&](float h) { return h < surface.zLow; }))
+    return emptyBox();
   BGNTRN();
   MODTRN(0);
   ZP3TRN();
@@ -517,12 +523,11 @@ void M3GRID(int walls, int linesX, int linesY, int linesZ, int lineKind, int bor
   ZP3VST();
   PlotState& state = plotState();
   SurfaceState& s = state.surface;
-  if (s.heights.empty()) return; // nothing could hide these lines, or be measured by them
 
   const int chosen = (walls & 15) == 0 ? 15 : walls & 15;
   const bool onlyBehind = (walls & 96) == 32;
   const bool onlyInFront = (walls & 96) == 64;
-  if (onlyInFront && !fillsBox(state)) return;
+  if (onlyInFront && (s.heights.empty() || !fillsBox(state))) return;
   const std::array<Wall, 4> faces = ZP3FAC();
   const auto isDrawn = [&](std::size_t w) {
     return (chosen >> w & 1) != 0 && !(onlyBehind && !faces[w].behind) && !(onlyInFront && faces[w].behind);
@@ -541,7 +546,7 @@ void M3GRID(int walls, int linesX, int linesY, int linesZ, int lineKind, int bor
       const Wall& wall = faces[w];
       if (!isDrawn(w) || wall.across == k) continue;
       s.lineKind = lineKind;
-      s.hidesLines = wall.behind || lineKind != 0;
+      s.hidesLines = !s.heights.empty() && (wall.behind || lineKind != 0);
       s.xBordersHide = wall.behind && lineKind != 1 && border[0];
       s.yBordersHide = wall.behind && lineKind != 1 && border[1];
 

@@ -58,6 +58,9 @@ std::vector<float> PTSMAT(std::span<const float> x, std::span<const float> y, st
 // extent in both directions.
 void PLOMA3(std::span<const float> z, int nx, int ny, const GridRange& range);
 
+// Nothing of a surface lies between the limits of the axes: M3GRID then draws the walls of an empty box.
+void emptyBox();
+
 // How a node (from 1) of the last surface is seen: 0 hidden, 1 from above, 2 from below.
 int ZP3GFL(int i, int j);
 
