@@ -35,14 +35,18 @@ std::vector<double> exceedances(std::span<const ShortTermMaxima> seaStates, cons
   std::vector<Levels> sums((static_cast<std::size_t>(levels) + width - 1) / width);
   const bool rayleigh = range.form == ShortTermForm::rayleigh;
   for (const ShortTermMaxima& sea : seaStates) {
-    const double x = step / sea.scale;
-    Levels q, factor;
-    for (std::size_t i = 0; i < width; i++) {
-      const auto level = static_cast<double>(i + 1);
-      q[i] = std::exp(rayleigh ? -level * level * x * x : -level * x);
-      factor[i] = std::exp(rayleigh ? -16 * (level + 4) * x * x : -8 * x);
+    const double x = step / sea.scale, r = std::exp(rayleigh ? -x * x : -x);
+    const double r2 = r * r, r4 = r2 * r2, r8 = r4 * r4, r16 = r8 * r8, r64 = r16 * r16 * r16 * r16;
+    Levels q, factor; // r^(k^2) and r^(16 (k + 4)), or r^k and r^8
+    q[0] = r;
+    factor[0] = rayleigh ? r64 * r16 : r8;
+    double next = rayleigh ? r2 * r : r;
+    for (std::size_t i = 1; i < width; i++) {
+      q[i] = q[i - 1] * next;
+      factor[i] = rayleigh ? factor[i - 1] * r16 : r8;
+      if (rayleigh) next *= r2;
     }
-    const double growth = rayleigh ? std::exp(-128 * x * x) : 1;
+    const double growth = rayleigh ? r64 * r64 : 1;
     for (Levels& sum : sums) {
       if (q[0] < negligible) break;
       for (std::size_t i = 0; i < width; i++) {

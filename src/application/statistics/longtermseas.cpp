@@ -317,16 +317,17 @@ LongTermResponses::LongTermResponses(const ResponseVariable& variable, const Lon
 
 const LongTermResponses::Moments& LongTermResponses::moments(std::size_t spectrum, std::size_t froude,
                                                              std::size_t direction) {
-  const DirectionResponse& response = variable_.response(froude, direction);
   std::vector<Moments>& ofPair = moments_[froude * variable_.directions.size() + direction];
   if (ofPair.empty()) {
     ofPair.resize(seas_.spectra.size());
-    if (response.isCutOffBy({seas_.frequencies, highest_})) tellCutOff(seas_.frequencies, variable_);
+    if (variable_.response(froude, direction).isCutOffBy({seas_.frequencies, highest_}))
+      tellCutOff(seas_.frequencies, variable_);
   }
   Moments& wanted = ofPair[spectrum];
   if (wanted.m0 < 0) {
     const LongTermSpectrum& sea = seas_.spectra[spectrum];
-    const SpectralMoments computed = response.moments({seas_.frequencies, sea.ordinates, sea.gamma}, spectrum_);
+    const SpectralMoments computed =
+        variable_.response(froude, direction).moments({seas_.frequencies, sea.ordinates, sea.gamma}, spectrum_);
     wanted = {std::max(computed.m0, 0.0), computed.m2};
   }
   return wanted;

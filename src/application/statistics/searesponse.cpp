@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 #include <functional>
 #include <numeric>
 #include <utility>
@@ -112,7 +113,9 @@ std::vector<float> DirectionResponse::met(std::span<const float> frequencies) co
 }
 
 const DirectionResponse::Prepared& DirectionResponse::preparedFor(std::span<const float> seaFrequencies) const {
-  if (std::ranges::equal(prepared_.sea, seaFrequencies)) return prepared_;
+  if (prepared_.sea.size() == seaFrequencies.size() &&
+      std::memcmp(prepared_.sea.data(), seaFrequencies.data(), seaFrequencies.size_bytes()) == 0)
+    return prepared_;
   prepared_.sea.assign(seaFrequencies.begin(), seaFrequencies.end());
   prepared_.grid = Grid::finer(seaFrequencies, function_.frequencies);
   const Grid& grid = prepared_.grid;
