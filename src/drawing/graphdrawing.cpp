@@ -129,11 +129,11 @@ class GraphDrawing {
 public:
   // False when it cannot be drawn, which has been reported.
   bool prepare() {
+    CFONT(selectedDisplay().font);
     checkData();
     if (!hasCurves() || (!isPie_ && !findRanges())) return false;
     countTexts();
     if (isPie_) return true;
-    CFONT(selectedDisplay().font);
     defineAxes();
     return layOut();
   }
@@ -273,7 +273,7 @@ private:
     const float left = window[0] + 2 * ch() + 2 * titleSpace(1);
     right_ = window[1] - 5 * cw();
     if (boxes_ == Boxes::right)
-      right_ = adjust ? right_ - std::max(legendWidth(), textWidth()) - 4 * cw() : window[1] - 26 * cw();
+      right_ = adjust ? right_ - std::max(legendWidth(), textWidth()) - 5.5f * cw() : window[1] - 26 * cw();
     firstTitle_ = window[3] - 3 * ch();
     top_ = window[3] - 2 * ch() - titlesHeight();
     xAxisSpace_ = titleSpace(0);
@@ -331,6 +331,7 @@ private:
       CSIZES(fit * cw(), fit * ch());
       LINE(0.5f, y, 0);
       CHARC(escaped(title));
+      CSIZES(cw(), ch());
       y -= ch();
     }
     CJUST(0, 0);
@@ -344,7 +345,7 @@ private:
       x = lib_.window[0] + 3 * cw();
       y = bottom_ - 3.5f * ch() - xAxisSpace_;
     } else if (boxes_ == Boxes::right) {
-      x = right_ + 3 * cw();
+      x = right_ + (graph_.adjust ? 4.5f : 3) * cw(); // beside half of the last number below the plot
       y = top_ - ch();
     }
     if (!graph_.titleLine.empty()) {

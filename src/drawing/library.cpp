@@ -60,7 +60,10 @@ bool DWWCHK(State state, bool wrong, std::string_view routine) {
   return true;
 }
 
-float lengthOf(std::string_view text) { return static_cast<float>(latin1(trimEnd(text)).size()); }
+float lengthOf(std::string_view text) {
+  text = trimEnd(text);
+  return std::max(static_cast<float>(latin1(text).size()), DATCXC(escaped(text)).width / library().characterWidth);
+}
 
 std::string cut(std::string_view text, std::size_t longest) { return std::string(trimEnd(fit(text, longest))); }
 

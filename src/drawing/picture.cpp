@@ -59,6 +59,7 @@ std::string dateLine() {
 // drawn.
 void setHeadingSize() {
   const Library& lib = library();
+  CFONT(selectedDisplay().font);
   float characters = 1; // with a gap around each text
   for (const std::string& text : {programLine(), lib.company, dateLine()})
     if (!text.empty()) characters += widestLetter * lengthOf(text) + 1;

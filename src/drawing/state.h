@@ -256,7 +256,8 @@ void DWSCHS(Size size, float factor);
 void DWWTXL(Point3 at, std::span<const std::string> lines); // plain lines below each other
 void DWDFRM();                                              // the frame of the window
 
-float lengthOf(std::string_view text);                       // in characters, without blanks at its end
+// In characters of the present size and font, whose letters can be wider than their cells; without blanks at its end.
+float lengthOf(std::string_view text);
 std::string cut(std::string_view text, std::size_t longest); // to so many characters
 
 constexpr float widestLetter = 1.05f; // that a device writes, measured by its cell
