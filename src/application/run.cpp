@@ -179,6 +179,7 @@ private:
     DatabaseSession session;
     DACADM("ENTER", session);
     DASDIR(commonDirectory);
+    followModel(prefix_ + model_);
     std::vector<int> directories;
     for (db::Row row : SUP::table) directories.push_back(row.get(SUP::DDS));
     for (int directory : directories)

@@ -158,6 +158,38 @@ int defineValue(const ValueTable<T>& table, std::string_view key, const T& value
   return 0;
 }
 
+// ---- Names of files -----------------------------------------------------------------------------------------------
+
+struct ModelPlace {
+  std::string folder, name;
+};
+ModelPlace model;
+
+struct FileSetting {
+  std::string_view key;
+  std::string ModelPlace::*follows;
+};
+constexpr FileSetting fileSettings[] = {
+    {"FIL PLO PRFX", &ModelPlace::folder}, {"FIL PLO NAME", &ModelPlace::name},
+    {"FIL PRT PRFX", &ModelPlace::folder}, {"FIL PRT NAME", &ModelPlace::name},
+    {"FIL RIF PRFX", &ModelPlace::folder}, {"FIL THD PRFX", &ModelPlace::folder},
+    {"FIL THD NAME", &ModelPlace::name},
+};
+
+// What the setting is as long as the user sets nothing else; none for settings of other kinds.
+const std::string* ofModel(std::string_view key) {
+  const auto* found = std::ranges::find(fileSettings, trimEnd(key), &FileSetting::key);
+  return found == std::end(fileSettings) ? nullptr : &(model.*found->follows);
+}
+
+void changeFileSetting(std::string_view key, std::string_view value, const std::string& followed) {
+  SettingsScope scope;
+  if (db::Row row = db::find(DCC.KEY, valueKey(key))) DCC.table.erase(row);
+  if (value == followed || defineValue(DCC, key, std::string(value), AtStart::keep) != 0) return;
+  // Its default is another text: a value that equals its default has not been set by the user.
+  db::find(DCC.KEY, valueKey(key)).put(DCC.DEF, value.empty() ? "*" : "");
+}
+
 // ---- Arrays -------------------------------------------------------------------------------------------------------
 
 template <class T>
@@ -272,13 +304,17 @@ int DAGEIC(std::string_view key, int otherwise) { return getValue(DIC, key, othe
 float DAGERC(std::string_view key, float otherwise) { return getValue(DRC, key, otherwise); }
 double DAGEDC(std::string_view key, double otherwise) { return getValue(DDC, key, otherwise); }
 std::string DAGETC(std::string_view key, std::string_view otherwise) {
+  if (const std::string* followed = ofModel(key); followed && !DAEXKY("TC", key)) return *followed;
   return getValue(DCC, key, std::string(otherwise));
 }
 
 void DACHIC(std::string_view key, int value) { changeValue(DIC, key, value); }
 void DACHRC(std::string_view key, float value) { changeValue(DRC, key, value); }
 void DACHDC(std::string_view key, double value) { changeValue(DDC, key, value); }
-void DACHTC(std::string_view key, std::string_view value) { changeValue(DCC, key, std::string(value)); }
+void DACHTC(std::string_view key, std::string_view value) {
+  if (const std::string* followed = ofModel(key)) return changeFileSetting(key, value, *followed);
+  changeValue(DCC, key, std::string(value));
+}
 
 void DARSIC(std::string_view key) { resetValue(DIC, key); }
 void DARSRC(std::string_view key) { resetValue(DRC, key); }
@@ -301,6 +337,15 @@ int defineSettings(std::span<const SettingDefault> defaults) {
     if (status != 0) return status;
   }
   return 0;
+}
+
+void followModel(std::string_view path) {
+  const std::size_t name = path.find_last_of("/\\") + 1;
+  model = {std::string(path.substr(0, name)), std::string(path.substr(name))};
+  SettingsScope scope;
+  for (const FileSetting& setting : fileSettings)
+    if (db::Row row = db::find(DCC.KEY, valueKey(setting.key)); row && row.get(DCC.CUR) == row.get(DCC.DEF))
+      DCC.table.erase(row);
 }
 
 SettingArray<int> DAGEIA(std::string_view key, int from, int count, int room) {

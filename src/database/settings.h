@@ -74,6 +74,15 @@ struct SettingDefault {
 };
 [[nodiscard]] int defineSettings(std::span<const SettingDefault> defaults);
 
+// ---- Names of files
+//
+// The prefixes and names of plots, listings and results files ("FIL PLO PRFX", "FIL PLO NAME" ...) are those of the
+// model, wherever it lies now, of any length. Only what the user sets otherwise is stored.
+
+// Says where the model lies, without extension, whenever its settings have been opened. Older models have stored what was
+// theirs when they were made: that goes, unless the user has changed it.
+void followModel(std::string_view model);
+
 // ---- Arrays -------------------------------------------------------------------------------------------------------
 
 template <class T>

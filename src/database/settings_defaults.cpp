@@ -23,9 +23,6 @@ int displayDevice() {
 
 // A number that the dialog shows as a double and the drawing library reads as a real has a key in both tables.
 std::vector<SettingDefault> builtInSettings(const SettingsOrigin& origin) {
-  // A prefix that does not fit into a setting would be cut, and name another folder: files go to the current one
-  // then.
-  const std::string_view prefix = origin.prefix.size() <= settingTextLength ? origin.prefix : "";
   std::vector<SettingDefault> settings = {
       {"COMPANY NAME", ""},
       {"DISP COLOUR", 1},
@@ -54,19 +51,12 @@ std::vector<SettingDefault> builtInSettings(const SettingsOrigin& origin) {
       {"FIL DMP UNIT", I1MACH(3)},
       {"FIL JNL EXT", ".jnl"},
       {"FIL JNL UNIT", 9},
-      {"FIL PLO PRFX", prefix},
-      {"FIL PLO NAME", origin.name},
-      {"FIL PRT PRFX", prefix},
-      {"FIL PRT NAME", origin.name},
       {"FIL PRT STAT", 0, reset},
       {"FIL PRT UNIT", 4},
       {"FIL PRT EXT", ".lis"},
-      {"FIL RIF PRFX", prefix},
       {"FIL RIF NAME", "R1"},
       {"FIL RIF EXT", ".toq"},
       {"FIL THD FRST", 0},
-      {"FIL THD PRFX", prefix},
-      {"FIL THD NAME", origin.name},
       {"FIL THD EXT1", "TOQ Direct Access"},
       {"FIL THD EXT2", "XML Formatted"},
 
@@ -132,6 +122,7 @@ std::vector<SettingDefault> builtInSettings(const SettingsOrigin& origin) {
 } // namespace
 
 int DAINCD(const SettingsOrigin& origin) {
+  followModel(std::string(origin.prefix) + std::string(origin.name));
   int status = defineSettings(builtInSettings(origin));
   constexpr int lines = 20; // each has a type of its own; -1: as the program likes
   for (std::string_view key : {"GRA LIN L-TY", "GRA LIN M-TY"})

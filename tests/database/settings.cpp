@@ -1,3 +1,4 @@
+#include "database/define.h"
 #include "settings_fixture.h"
 #include "tools/texts.h"
 
@@ -6,7 +7,7 @@ TEST_F(Settings, ANewDatabaseHoldsAllBuiltInOnes) {
   EXPECT_EQ(rows("DIC"), 66);
   EXPECT_EQ(rows("DRC"), 13);
   EXPECT_EQ(rows("DDC"), 8);
-  EXPECT_EQ(rows("DCC"), 33);
+  EXPECT_EQ(rows("DCC"), 26);
   EXPECT_EQ(rows("DIA"), 2);
   EXPECT_EQ(DAGEIC("DISP DEVICE"), 72);
   EXPECT_EQ(DAGEIC("PLOT DEVICE"), 13);
@@ -19,7 +20,25 @@ TEST_F(Settings, ANewDatabaseHoldsAllBuiltInOnes) {
   EXPECT_EQ(DAGEIC("PLOT DEVICE"), 90);
   EXPECT_EQ(DAGETC("COMPANY NAME"), "Acme Yard");
   EXPECT_EQ(DAGEIA("GRA LIN L-TY", 3, 1).first(), 4);
-  EXPECT_EQ(rows("DIC") + rows("DRC") + rows("DDC") + rows("DCC") + rows("DIA"), 122);
+  EXPECT_EQ(rows("DIC") + rows("DRC") + rows("DDC") + rows("DCC") + rows("DIA"), 115);
+}
+
+TEST_F(Settings, NamesOfFilesFollowTheModelUntilTheUserSetsThem) {
+  for (const char* key : {"FIL PLO PRFX", "FIL PRT PRFX"}) ASSERT_EQ(DADFTC(key, "old/"), 0); // by an earlier version
+  for (const char* key : {"FIL PLO NAME", "FIL PRT NAME"}) ASSERT_EQ(DADFTC(key, "HULL"), 0);
+  db::Row row = db::find(db::Text("DCC.KEY"), "FIL PRT NAME");
+  row.put(db::Text("DCC.CUR"), "TABLES");
+  const std::string folder = std::string(100, 'd') + "/";
+  followModel(folder + "BARGE");
+  EXPECT_EQ(DAGETC("FIL PLO PRFX") + DAGETC("FIL PLO NAME"), folder + "BARGE");
+  EXPECT_EQ(DAGETC("FIL PRT PRFX") + DAGETC("FIL PRT NAME"), folder + "TABLES");
+
+  DACHTC("FIL PLO PRFX", ""); // the current folder
+  DACHTC("FIL PLO NAME", "HULL");
+  DACHTC("FIL PRT NAME", "BARGE"); // as it would be anyway
+  followModel("new/SHIP");
+  EXPECT_EQ(DAGETC("FIL PLO PRFX") + DAGETC("FIL PLO NAME"), "HULL");
+  EXPECT_EQ(DAGETC("FIL PRT PRFX") + DAGETC("FIL PRT NAME"), "new/SHIP");
 }
 
 TEST_F(Settings, KeysCountInCapitalsAndByTheirFirstSixteenCharacters) {

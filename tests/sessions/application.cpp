@@ -166,7 +166,7 @@ TEST_F(ApplicationSession, AModelCanLieDeepInFolders) {
   EXPECT_FALSE(contains(first.out, "truncated")) << first.out;
   EXPECT_TRUE(std::filesystem::exists(folder + "HULL.MOD"));
   EXPECT_TRUE(std::filesystem::exists(folder + "HULL.JNL"));
-  EXPECT_TRUE(contains(readFile("HULL.LIS"), "Maximum Number")); // in the current folder: settings hold 80 characters
+  EXPECT_TRUE(contains(readFile(folder + "HULL.LIS"), "Maximum Number"));
 }
 
 TEST_F(ApplicationSession, ARefusedFileEndsTheRunAndStaysAsItWas) {

@@ -11,6 +11,7 @@
 #include "environment/actions.h"
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 #include "support/printing/print.h"
 #include "support/text/text.h"
 
@@ -92,7 +93,7 @@ constexpr Item axisItems[] = {
     {"?max", "GRA ? MAX", Kind::doubleReal, {}, 0, "Limit", 2},
     {"Spac", "GRA ? LOGLIN", Kind::choice, scales},
     {"TitTyp", "GRA ? TITLE", Kind::choice, titles},
-    {"Title", "GRA ? TITLE", Kind::text, {}, 0, "TitTyp", 2},
+    {"Title", "GRA ? TITLE", Kind::title, {}, 0, "TitTyp", 2},
     {"Format", "GRA ? DEC-FO", Kind::choice, numberFormats, 1},
 };
 constexpr Item plotItems[] = {
@@ -112,12 +113,12 @@ constexpr Item printItems[] = {
     {"Name", "FIL PRT NAME", Kind::fileName},
 };
 constexpr Item titleItems[] = {
-    {"Line1", "TITLE USER 1"},
-    {"Line2", "TITLE USER 2"},
-    {"Line3", "TITLE USER 3"},
-    {"Line4", "TITLE USER 4"},
+    {"Line1", "TITLE USER 1", Kind::title},
+    {"Line2", "TITLE USER 2", Kind::title},
+    {"Line3", "TITLE USER 3", Kind::title},
+    {"Line4", "TITLE USER 4", Kind::title},
 };
-constexpr Item companyItems[] = {{"Name", "COMPANY NAME"}};
+constexpr Item companyItems[] = {{"Name", "COMPANY NAME", Kind::title}};
 
 struct Dialog {
   std::string_view action;
@@ -207,6 +208,7 @@ bool put(const Item& item, char axis) {
   case Kind::real: return XSPREA(ident, DAGERC(key)) == XsStatus::ok;
   case Kind::doubleReal: return XSPDBL(ident, DAGEDC(key)) == XsStatus::ok;
   case Kind::fileName:
+  case Kind::title:
   case Kind::text: return XSPTXT(ident, DAGETC(key)) == XsStatus::ok;
   case Kind::choice: return putChoice(ident, key, item.alternatives, item.shift);
   case Kind::display:
@@ -257,6 +259,7 @@ bool get(const Item& item, char axis, int& place) {
     if (got) change(got.value);
     return static_cast<bool>(got);
   };
+  const auto storeText = [&] { return store(XSGTXT(ident), [&](const std::string& value) { DACHTC(key, value); }); };
   switch (item.kind) {
   case Kind::check: return store(XSGLOG(ident), [&](bool on) { DACHIC(key, on ? 1 : 0); });
   case Kind::integer: return store(XSGINT(ident), [&](int value) { DACHIC(key, value); });
@@ -267,12 +270,20 @@ bool get(const Item& item, char axis, int& place) {
       DACHRC(key, static_cast<float>(value));
     });
   case Kind::fileName: // cut, it would name another file
-    if (const XsValue<std::string> name = XSGTXT(ident); name && name.value.size() > std::size_t{settingTextLength}) {
+    if (const XsValue<std::string> name = XSGTXT(ident);
+        name && name.value.size() > std::size_t{settingTextLength} && name.value != DAGETC(key)) {
       message(Severity::warning, "A file name or prefix has at most $$ characters", settingTextLength);
       return false;
     }
-    [[fallthrough]];
-  case Kind::text: return store(XSGTXT(ident), [&](const std::string& value) { DACHTC(key, value); });
+    return storeText();
+  case Kind::title: {
+    constexpr std::size_t shown = 60;
+    if (const XsValue<std::string> title = XSGTXT(ident);
+        title && characterCount(title.value) > shown && title.value != DAGETC(key))
+      remark(Severity::note, "Graphs show only the first 60 characters of a title");
+    return storeText();
+  }
+  case Kind::text: return storeText();
   case Kind::choice: {
     XsValue<std::string> chosen = XSGALT(ident);
     place = chosen ? placeOf(chosen.value, item.alternatives) : 0;
