@@ -43,7 +43,9 @@ void report(std::string_view what, std::string_view name, std::string_view reaso
 }
 
 void reportOpening(const std::string& name, int error) {
-  report("open", name, error == ENOENT ? "There is no folder " + PathDirPart(name) : errorText(error));
+  const std::string folder = PathDirPart(name);
+  const bool isMissing = error == ENOENT && !isDirectory(folder);
+  report("open", name, isMissing ? "There is no folder " + folder : errorText(error));
 }
 
 // ---- Names
