@@ -1,7 +1,7 @@
 // changes.h
 //
-// Results stay as they were when something changes that they were made from. Who changes it says so here, and the
-// application tells the user which results that concerns.
+// Results stay as they were when something changes that they were made from, or is deleted and created anew. Who changes
+// or creates it says so here, and the application tells the user which results that concerns.
 //
 //     tellChanged({Ingredient::waveStatistics, "SC1"});
 //         * Earlier results stay as they were: long term response HEAVE and long term fatigue STRESS.
@@ -24,7 +24,7 @@ struct Ingredient {
     snCurve
   };
   Kind kind;
-  std::string name;    // none for a wave direction
+  std::string name;    // none for a wave direction; of several wave spectra "PM1-PM9"
   float direction = 0; // degrees
 };
 

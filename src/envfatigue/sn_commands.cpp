@@ -218,10 +218,8 @@ GlCbkStatus storeCurve(GlActionText action) {
     storeSnCurve(row, *curve);
   }
   tellCurve(name.value, create ? "created" : "modified");
-  if (!create) {
-    CBNCL1("SNMCSN", name.value);
-    tellChanged({Ingredient::snCurve, name.value});
-  }
+  if (!create) CBNCL1("SNMCSN", name.value);
+  tellChanged({Ingredient::snCurve, name.value});
   return GlCbkDone;
 }
 

@@ -88,7 +88,7 @@ GlCbkStatus storeFunction(GlActionText action) {
   const bool create = action.starts_with("Cre");
   if (create ? tellFunctionExists(name.value) : !db::find(FUN::NAM, name.value)) return GlCbkStop;
   if (!EFFUCD(name.value, function)) return GlCbkStop;
-  if (!create) tellChanged({Ingredient::spreading, name.value});
+  tellChanged({Ingredient::spreading, name.value});
   if (*isCosine) return GlCbkDone;
   EFFNXA(name.value, directions, weights);
   message(Severity::info, "Total weight of wave spreading function $$$$$$$$ is: $$$$$$G$$$", name.value,

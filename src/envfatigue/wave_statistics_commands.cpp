@@ -378,7 +378,7 @@ GlCbkStatus storeStatistics(GlActionText action) {
   if (before && losesShapes(*before, statistics))
     message(Severity::note, "The default spectrum shape is used for $$$$$$$$ again.\nAssign other shapes anew.",
             name.value);
-  if (!create) tellChanged({Ingredient::waveStatistics, name.value});
+  tellChanged({Ingredient::waveStatistics, name.value});
   if (create || dialog->kind != StatisticsKind::nordenstrom) CBNCL2("WSSNEW", name.value);
   for (ShapeKind kind : {ShapeKind::piersonMoskowitz, ShapeKind::torsethaugen, ShapeKind::issc})
     if (!nameOfShape({kind})) return GlCbkStop;

@@ -29,6 +29,10 @@ TEST(Labels, TellWhatAResponseWasMadeFrom) {
   EXPECT_FALSE(isOfVariable(legend, "PIT", true));
   for (std::string_view name : {"PM2", "PM9", "PM11"}) EXPECT_TRUE(isOfSpectrum(legend, name)) << name;
   for (std::string_view name : {"PM1", "PM12", "PM", "P2", "COS2"}) EXPECT_FALSE(isOfSpectrum(legend, name)) << name;
+  EXPECT_TRUE(isOfSpectrum(legend, "PM10-PM20"));
+  EXPECT_FALSE(isOfSpectrum(legend, "PM12-PM20"));
+  EXPECT_TRUE(isOfSpectrum("A  Dir=0.0  PM-1", "PM-1"));
+  EXPECT_FALSE(isOfSpectrum("A  Dir=0.0  PM-1", "PM"));
   EXPECT_TRUE(isOfSpreading(legend, "COS2"));
   EXPECT_TRUE(isOfSpectrum("A  Dir=0.0  JS1", "JS1"));
   EXPECT_FALSE(isOfSpreading("A  Dir=0.0  JS1", "JS1"));

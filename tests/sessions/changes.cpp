@@ -93,6 +93,8 @@ TEST_F(Changes, SayWhichResultsStayAsTheyWere) {
       {"ASSIGN WAVE-DIRECTION-PROBABILITY 0 0.5", "long term response H and long term fatigue H."},
       {"ASSIGN WAVE-SPECTRUM-SHAPE SC JONSWAP 3.3 0.07 0.09 ALL",
        "long term response H, long term fatigue H and workability CRANE."},
+      {"DELETE WAVE-SPECTRUM PM1\nCREATE WAVE-SPECTRUM PM 'x' PIERSON-MOSKOWITZ FULL-RANGE 6 8 1",
+       "response spectrum 1."},
       {"ASSIGN WAVE-STATISTICS 0 SD", "long term response H, long term fatigue H and workability CRANE."},
   };
   for (const auto& [command, results] : cases) {

@@ -27,8 +27,24 @@ std::string_view partOf(std::string_view legend, int part) {
   }
 }
 
-std::string_view withoutNumber(std::string_view name) {
-  return name.substr(0, name.find_last_not_of("0123456789") + 1);
+// PM2 to PM11, or one spectrum: PM2 to PM2. A name without a number at its end has -1.
+struct Sequence {
+  std::string_view prefix;
+  int first, last;
+};
+Sequence sequenceOf(std::string_view spectra) {
+  const auto one = [](std::string_view name) {
+    const std::string_view prefix = name.substr(0, name.find_last_not_of("0123456789") + 1);
+    const int number = prefix.size() == name.size() ? -1 : TXTINT(name.substr(prefix.size())).value;
+    return Sequence{prefix, number, number};
+  };
+  const std::size_t middle = spectra.rfind('-');
+  if (middle != spectra.npos) {
+    const Sequence first = one(spectra.substr(0, middle)), last = one(spectra.substr(middle + 1));
+    if (first.prefix == last.prefix && first.first >= 0 && last.first >= 0)
+      return {first.prefix, first.first, last.first};
+  }
+  return one(spectra);
 }
 
 } // namespace
@@ -39,13 +55,9 @@ bool isOfVariable(std::string_view legend, std::string_view name, bool ofTwo) {
   return variables == name || (ofTwo && (variables.starts_with(text + "-") || variables.ends_with("-" + text)));
 }
 
-bool isOfSpectrum(std::string_view legend, std::string_view name) {
-  const std::string_view spectra = partOf(legend, 2), prefix = withoutNumber(name);
-  const std::size_t middle = spectra.find("-" + std::string(prefix), prefix.size());
-  if (spectra == name || middle == spectra.npos || !spectra.starts_with(prefix) || prefix.size() == name.size())
-    return spectra == name;
-  const auto number = [&](std::string_view text) { return TXTINT(text.substr(prefix.size())).value; };
-  return number(spectra.substr(0, middle)) <= number(name) && number(name) <= number(spectra.substr(middle + 1));
+bool isOfSpectrum(std::string_view legend, std::string_view spectra) {
+  const Sequence used = sequenceOf(partOf(legend, 2)), wanted = sequenceOf(spectra);
+  return used.prefix == wanted.prefix && used.first <= wanted.last && wanted.first <= used.last;
 }
 
 bool isOfSpreading(std::string_view legend, std::string_view name) { return partOf(legend, 3) == name; }

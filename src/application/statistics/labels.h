@@ -25,10 +25,10 @@ struct ResponseLabel {
 // The legend, cut to 46 characters.
 std::string RSCLAB(const ResponseLabel& label);
 
-// Whether a legend names a response variable, also as one of the two of a co-spectrum; a spectrum, also within a
-// sequence; or a spreading function.
+// Whether a legend names a response variable, also as one of the two of a co-spectrum; a spectrum or any of a sequence
+// ("PM1-PM9"), also within a sequence; or a spreading function.
 bool isOfVariable(std::string_view legend, std::string_view name, bool ofTwo);
-bool isOfSpectrum(std::string_view legend, std::string_view name);
+bool isOfSpectrum(std::string_view legend, std::string_view spectra);
 bool isOfSpreading(std::string_view legend, std::string_view name);
 
 // JS3, JS4, JS5 for the prefix JS and the numbers 3 to 5. None when the last number is below the first.

@@ -1,5 +1,6 @@
 #include "application/statistics/wavespectra.h"
 
+#include "application/statistics/earlierresults.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/description.h"
@@ -220,6 +221,12 @@ bool store(const NewSpectrum& spectrum, const SpectrumGrid& grid, const Computed
   return true;
 }
 
+// Spectra of these names may have been deleted, and have left results. Several: "PM1-PM9".
+GlCbkStatus created(const std::string& names) {
+  tellEarlierResults({Ingredient::waveSpectrum, names});
+  return GlCbkDone;
+}
+
 GlCbkStatus create(const Family& family, SpectrumRange range) {
   const SpectrumGrid grid = spectrumGrid(DSCDIR().directory);
   DirectoryScope common(settingsDirectory());
@@ -254,6 +261,7 @@ GlCbkStatus create(const Family& family, SpectrumRange range) {
   const std::string prefix = given->name.substr(0, prefixWidth);
   // A command that stored some of a family has done something, and belongs into the journal.
   GlCbkStatus status = GlCbkStop;
+  std::string firstName, lastName;
   for (std::size_t i = 0; i < stepped->size(); i++) {
     values.stepped = (*stepped)[i];
     const auto computed = family.compute(grid, values, range);
@@ -270,13 +278,16 @@ GlCbkStatus create(const Family& family, SpectrumRange range) {
     if (isFamily && !nameIsFree(member.name)) continue;
     if (!store(member, grid, *computed)) return status;
     status = GlCbkDone;
+    if (firstName.empty()) firstName = member.name;
+    lastName = member.name;
     if (isFamily) continue;
     const bool byAlpha = &family == &jonswapByAlphaFamily;
     confirm(family.name, member.name,
             {{"with " + std::string(family.first) + " =", byAlpha ? values.first : computed->parameters[1]},
              {"and " + std::string(family.period) + " =", byAlpha ? values.stepped : computed->parameters[2]}});
   }
-  return status;
+  if (status != GlCbkDone) return status;
+  return created(firstName == lastName ? firstName : firstName + "-" + lastName);
 }
 
 } // namespace
@@ -309,7 +320,7 @@ GlCbkStatus CREOCH() {
            {", Tp swell =", swell.peakPeriod},
            {", Hs wind =", windSea.hs},
            {"and Tp wind =", windSea.peakPeriod}});
-  return GlCbkDone;
+  return created(given->name);
 }
 
 // ---- Spectra given point by point ---------------------------------------------------------------------------------
@@ -332,7 +343,7 @@ GlCbkStatus CREUSR() {
   EFFNXA(given->name, frequencies, densities);
   tellRepeatedFrequencies(given->name, frequencies);
   message(Severity::info, "Created user defined wave spectrum: $$$$$$$$", given->name);
-  return GlCbkDone;
+  return created(given->name);
 }
 
 GlCbkStatus CREU2D() {
@@ -374,7 +385,7 @@ GlCbkStatus CREU2D() {
       return GlCbkStop;
   }
   message(Severity::info, "Created user defined 2D wave spectrum: $$$$$$$$", given->name);
-  return GlCbkDone;
+  return created(given->name);
 }
 
 // ---- The dialog ---------------------------------------------------------------------------------------------------
