@@ -230,6 +230,18 @@ void open(GlItem* dialog) {
   if (dialog) frontEnd().WiDialogOpen(*dialog);
 }
 
+// Fills those lists of the item's dialog that are wanted. prepared: the buffer is, by an update callback.
+bool fillLists(GlCaller caller, GlItem& item, bool prepared, bool (*isWanted)(GlItem&)) {
+  GlCbkStatus filled = GlCbkDone;
+  const Visit fill = [&](GlItem& each) {
+    if (filled != GlCbkDone || each.cbkFil.empty() || !isWanted(each)) return;
+    if (!std::exchange(prepared, true)) prepareBuffer(caller, item);
+    filled = GlCbkFill(each);
+  };
+  visitBelow(*GlItemDialogOrAtt(&item), fill, GlItemIsVisible);
+  return filled != GlCbkStop;
+}
+
 // Calls the callback and applies what it asks for.
 GlCbkStatus call(GlItem& item, GlActionText text, const std::string& name) {
   const GlCbkStatus status = GlCbkCall(text, name);
@@ -372,15 +384,17 @@ GlCbkStatus GlCbkDialogSetup(GlCaller caller, GlItem& item) {
   if (!dialog) return status;
 
   // The lists see the buffer as the update callback left it.
-  bool prepared = !item.cbkUpd.empty() || !dialog->cbkUpd.empty();
-  GlCbkStatus filled = GlCbkDone;
-  const Visit fill = [&](GlItem& each) {
-    if (filled != GlCbkDone || each.cbkFil.empty()) return;
-    if (!std::exchange(prepared, true)) prepareBuffer(caller, item);
-    filled = GlCbkFill(each);
-  };
-  visitBelow(*dialog, fill, GlItemIsVisible);
-  return filled == GlCbkStop ? filled : status;
+  const bool prepared = !item.cbkUpd.empty() || !dialog->cbkUpd.empty();
+  return fillLists(caller, item, prepared, [](GlItem&) { return true; }) ? status : GlCbkStop;
+}
+
+bool GlCbkRefillChoices(GlItem& dialog) {
+  GlCbkClearBuffer();
+  return fillLists(GlCaller::window, dialog, false, [](GlItem& list) {
+    const auto* one = std::get_if<ListBoxPart>(&list.part);
+    const auto* many = std::get_if<MListBoxPart>(&list.part);
+    return (one && one->value) || (many && !many->selected.empty());
+  });
 }
 
 GlCbkStatus GlCbkAccept(GlItem& item, GlCaller caller) {
@@ -486,6 +500,7 @@ GlCbkStatus GlItemActivate(GlCaller caller, GlItem& item) {
   state.pending.journalReplaced = false;
   const WaitCursor cursor;
   const RemarksAtEnd remarks;
+  if (caller == GlCaller::lineMode) GlDialogEnter(item);
   if (GlItemIsDialog(item)) {
     visitBelow(item, [](GlItem& each) {
       if (const ListRecord* list = GlListRecord(each)) GlFillLists(list->lists, &each);
@@ -518,7 +533,9 @@ GlCbkStatus GlItemActivate(GlCaller caller, GlItem& item) {
     if (status != GlCbkDone) return status;
   }
   GlItem* dialog = GlItemDialogOrAtt(&item);
-  if (dialog ? !GlItemIsDialog(item) && !item.init : item.cbkUpd.empty()) return GlCbkDone;
+  // In a window the rest of the dialog follows an item that has an update callback; line mode goes on asking.
+  const bool updates = item.init || (caller == GlCaller::window && !item.cbkUpd.empty());
+  if (dialog ? !GlItemIsDialog(item) && !updates : item.cbkUpd.empty()) return GlCbkDone;
 
   const InterruptDialog interrupt(item.interrupt);
   if (!dialog) return GlCbkUpdate(caller, item);

@@ -39,6 +39,9 @@ GlCbkStatus GlItemActivate(GlCaller caller, GlItem& item);
 GlCbkStatus GlCbkUpdate(GlCaller caller, GlItem& item);
 // The update callback of the dialog, then the fill callbacks of its items.
 GlCbkStatus GlCbkDialogSetup(GlCaller caller, GlItem& item);
+// Fills the lists again in which something is chosen in the open dialog: what is gone is chosen no more. False when a
+// list has nothing to offer.
+bool GlCbkRefillChoices(GlItem& dialog);
 // The accept callback, and the callbacks that it asks for next.
 GlCbkStatus GlCbkAccept(GlItem& item, GlCaller caller);
 // The help text of the item's HelpKey, then its help callback. -1: nothing more is to be shown.

@@ -58,6 +58,7 @@ public:
 
   // Dialogs, interrupt dialog and cursors. WiInterruptPoll is true once for each interrupt; here that is Ctrl-C.
   virtual void WiDialogOpen(GlItem&) {}
+  virtual void WiDialogWait(GlItem&, bool) {} // line mode fills the open dialog, or has left it
   virtual void WiInterruptText(std::string_view text);
   virtual void WiInterruptHide() {}
   virtual bool WiInterruptPoll();

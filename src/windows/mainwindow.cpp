@@ -161,6 +161,7 @@ void MainWindow::submit(std::string_view text, bool showsPrompt) {
   const Work work;
   printed_ = false;
   const std::string prompt = GlTtyCommand(text);
+  followCommand();
   if (showsPrompt) {
     if (!input_ && !GlTtyAtRoot())
       setInput(true);

@@ -4,6 +4,7 @@
 #include "base/output.h"
 #include "base/text.h"
 #include "environment/callbacks.h"
+#include "environment/items/dialogs.h"
 #include "environment/menu/lists.h"
 #include "environment/startup.h"
 #include "platform/process.h"
@@ -162,6 +163,7 @@ void WindowFrontEnd::WiPrintSetup() { choosePrinter(main_.get()); }
 // ---- dialogs, long commands
 
 void WindowFrontEnd::WiDialogOpen(GlItem& dialog) { openDialog(dialog); }
+void WindowFrontEnd::WiDialogWait(GlItem& dialog, bool waits) { waitForLineMode(dialog, waits); }
 void WindowFrontEnd::WiInterruptText(std::string_view text) { offerInterrupt(text); }
 void WindowFrontEnd::WiInterruptHide() { withdrawInterrupt(); }
 
@@ -208,5 +210,6 @@ void WindowFrontEnd::WinRefill(GlItem& item) {
       if (const QWidget* widget = widgetOf(*user); widget && widget->isVisible()) WinRefill(*user);
     return;
   }
+  if (!GlDialogIsOpen(item)) return; // line mode fills the dialog, which shows what it had
   if (const ControlKind& kind = controlKind(item.type); item.control && kind.refill) kind.refill(item);
 }

@@ -33,6 +33,7 @@ public:
   void WiPrintSetup() override;
 
   void WiDialogOpen(GlItem& dialog) override;
+  void WiDialogWait(GlItem& dialog, bool waits) override;
   void WiInterruptText(std::string_view text) override;
   void WiInterruptHide() override;
   bool WiInterruptPoll() override;

@@ -387,3 +387,177 @@ TEST(Dialogs, WhatOtherMenusMayUse) {
                            weights + "B1\nB2\n\n" + elements + "Measure+Acc\n--- again\n" + weights + elements);
   EXPECT_EQ(run.code, 0);
 }
+
+// An edit that was cancelled is gone when the dialog opens again: it shows what is stored for the chosen row.
+TEST(Dialogs, ShowWhatIsStoredWhenTheyOpen) {
+  constexpr struct {
+    const char *menu, *entry, *list, *row, *field, *edit;
+  } cases[] = {{"Change", "Wave Spreading Function", "Name", "COS10", "Power", "7"},
+               {"Change", "Wave Statistics", "Name", "SEAS", "Diagram", nullptr},
+               {"Change", "Specific Point", "Specific Point Name", "BOW", "X Coordinate", "61"},
+               {"Assign", "Wave Statistics", "Wave Direction", "0.0", "Wave Statistics", "KAL-NA"},
+               {"Assign", "Wave Direction Probability", "Wave Direction", "0.0", "Probability", "0.5"}};
+  TempDir dir;
+  const std::vector<std::string> study = wholeStudy();
+  const WindowRun run = runInWindow(newHull, [&](WindowUser& user) {
+    for (const std::string& line : study) user.type(line);
+    user.type("CREATE WAVE-SPREADING-FUNCTION COS10 'x' COSINE-POWER 10");
+    for (const auto& [menu, entry, list, row, field, edit] : cases) {
+      user.choose(menu, entry);
+      user.select(list, {row});
+      const std::string stored = user.contents();
+      if (!edit)
+        user.click("Clear");
+      else if (user.chosen(field).empty())
+        user.fill(field, edit);
+      else
+        user.select(field, {edit});
+      if (user.contents() == stored) user.note("not edited");
+      user.click("Cancel");
+      user.choose(menu, entry);
+      if (user.contents() != stored) user.note("and again: " + user.contents());
+      user.click("Cancel");
+    }
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, "");
+}
+
+// What is typed or chosen elsewhere meanwhile does not change what an open dialog shows and stores; but it shows
+// another data set when that is chosen, and nothing as chosen that is gone.
+TEST(Dialogs, StoreWhatTheyShow) {
+  TempDir dir;
+  writeTob("TWO.TOB", twoBodies());
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    for (const char* line : {"FILE READ TOB ' ' TWO", "SELECT DATA-SET HULL", "DEFINE FREQUENCY-RANGE 0.2 2.0",
+                             "CREATE WAVE-SPECTRUM STORM '' PIERSON-MOSKOWITZ SINGLE 5 8",
+                             "CREATE WAVE-SPECTRUM CALM '' PIERSON-MOSKOWITZ SINGLE 1 6",
+                             "CREATE SN-CURVE MINE USER 'x' 3 5E7 7 DEFAULT-TAIL"})
+      user.type(line);
+
+    user.choose("Change", "Wave Spectrum");
+    user.select("Name", {"STORM"});
+    user.type("CHANGE WAVE-SPECTRUM CALM");
+    user.note(user.note());
+    user.type("..");
+    user.fill("Hs", "9");
+    user.click("OK");
+
+    user.choose("Create", "Wave Statistics");
+    user.fill("Name", "S1");
+    user.fill("Hs", "3");
+    user.fill("Tz", "7");
+    user.fill("Probability", "1\n");
+    user.type("CREATE WAVE-STATISTICS S2 '' SCATTER-DIAGRAM PROBABILITY ( 2 8 1 )");
+    user.click("OK");
+
+    user.choose("Change", "Response Variable");
+    user.select("Response Variable", {"HEAVE"});
+    user.note(user.shown("Function"));
+    user.choose("Select", "Data Set");
+    user.select("Data Set or Body Name", {"BARGE"});
+    user.click("OK");
+    user.note(user.shown("Function"));
+    user.click("Cancel");
+
+    user.choose("Create", "Long Term Fatigue");
+    user.select("SN curve", {"MINE"});
+    user.type("DELETE SN-CURVE MINE");
+    user.note("[" + user.chosen("SN curve") + "]");
+    user.leave();
+
+    user.type("CREATE SPECIFIC-POINT BOW '' 60 0 5");
+    user.type("CREATE SPECIFIC-POINT STERN '' 0 0 5");
+    user.choose("Change", "Specific Point");
+    user.select("Specific Point Name", {"BOW"});
+    user.type("DELETE SPECIFIC-POINT BOW");
+    user.click("OK");
+    user.note(user.note());
+    user.select("Specific Point Name", {"STERN"});
+    user.type("DELETE SPECIFIC-POINT STERN");
+    user.note("[" + user.dialog() + "]");
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, "This dialogbox is active in linemode.\n"
+                       "Please go back to linemode and complete the command.\n"
+                       "0.5   0.0    1.2\n1.0   -0.5   0.0\n\n"
+                       "0.5   0.0     0.6\n1.0   -0.25   0.0\n\n[]\n"
+                       "Nothing is selected: Specific Point Name\n[]\n");
+  const std::string journal = readFile("HULL.JNL");
+  EXPECT_TRUE(contains(journal, "CHANGE WAVE-SPECTRUM STORM ' ' PIERSON-MOSKOWITZ 9 8.0\n")) << journal;
+  EXPECT_TRUE(contains(journal, "CREATE WAVE-STATISTICS S1 ' ' SCATTER-DIAGRAM PROBABILITY ( ONLY\n    3   7   1 )"))
+      << journal;
+}
+
+// The value beside a number or a body is that of the one which is shown. A button takes what stands there when it is
+// pressed.
+TEST(Dialogs, ShowTheValueOfWhatIsChosen) {
+  TempDir dir;
+  ResultRecords bodies = twoBodies();
+  bodies.push_back(matrixRecord(5, 1, 1, 0, 11, {{33, 1000}}));
+  bodies.push_back(matrixRecord(6, 2, 2, 0, 11, {{33, 500}}));
+  writeTob("TWO.TOB", bodies);
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    user.type("FILE READ TOB ' ' TWO");
+    user.choose("Change", "Matrix");
+    user.select("Body", {"HULL"});
+    user.select("Element (ij)", {"33"});
+    user.fill("Value", "7");
+    user.click("Apply");
+    user.select("Body", {"BARGE"});
+    user.note(user.contents());
+    user.select("Body", {"HULL"});
+    user.note(user.contents());
+    user.click("Cancel");
+
+    user.choose("Set", "Graph/Line Options");
+    user.pick("Type", "Dashed");
+    user.click("Apply");
+    user.fill("Line Number", "2");
+    user.fill("Marker Size", "2");
+    user.note(user.shown("Type"));
+    user.pick("Type", "Dotted");
+    user.fill("Line Number", "3\n");
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, "Body=BARGE; Matrix Type=Body Matrix; Element (ij)=33; Value=500.0 \n"
+                       "Body=HULL; Matrix Type=Body Matrix; Element (ij)=33; Value=7.0 \nDefault\n");
+  const std::string journal = readFile("HULL.JNL");
+  EXPECT_TRUE(contains(journal, "LINE-TYPE 1 DASHED")) << journal;
+  EXPECT_TRUE(contains(journal, "LINE-TYPE 3 DOTTED")) << journal;
+}
+
+// Every dialog shows the same when line mode has begun and left its command meanwhile, and when it opens again.
+TEST(Dialogs, KeepWhatTheyShow) {
+  TempDir dir;
+  const std::vector<std::string> study = wholeStudy();
+  const WindowRun run = runInWindow(newHull, [&](WindowUser& user) {
+    for (const std::string& line : study) user.type(line);
+    int dialogs = 0;
+    for (const std::string& entry : user.entries()) {
+      const std::string menu = entry.substr(0, entry.find('/')),
+                        rest = entry.substr(std::min(menu.size() + 1, entry.size()));
+      if (menu == "File" || menu == "Help" || menu == "Debug") continue;
+      user.choose(menu, rest);
+      if (user.dialog().empty()) continue;
+      dialogs++;
+      user.chooseLast();
+      const std::string before = user.contents();
+      if (contains(before, "!")) user.note(entry + " would store: " + before);
+      std::string command = entry;
+      std::ranges::replace(command, ' ', '-');
+      std::ranges::replace(command, '/', ' ');
+      user.type(command);
+      user.type("..");
+      if (const std::string now = user.contents(); now != before)
+        user.note(entry + " showed: " + before + "\n  and now: " + now);
+      user.leave();
+      user.choose(menu, rest);
+      if (const std::string now = user.contents(); contains(now, "!")) user.note(entry + " would store: " + now);
+      user.leave();
+    }
+    if (dialogs < 90) user.note("only " + std::to_string(dialogs));
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, "") << run.notes;
+}

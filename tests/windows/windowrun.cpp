@@ -166,6 +166,44 @@ void pressKeys(QWidget& widget, std::string_view text) {
   for (QChar c : QString::fromStdString(std::string(text))) pressKey(widget, c == '\n' ? Qt::Key_Return : 0, c);
 }
 
+// What the user sees of an item, and what the item holds.
+std::pair<std::string, std::string> valueOf(const GlItem& item, const QWidget& widget) {
+  const auto joined = [](const StrList& texts) {
+    std::string all;
+    for (const std::string& text : texts) all += text + ";";
+    return all;
+  };
+  if (auto* field = qobject_cast<const QLineEdit*>(&widget))
+    return {field->text().toStdString(), std::string(trim(item.as<FieldPart>().value.value_or("")))};
+  if (auto* menu = qobject_cast<const QComboBox*>(&widget))
+    return {menu->currentText().toStdString(), GlItemChosen(item) ? GlItemMenuLabel(*GlItemChosen(item)) : ""};
+  if (item.type == GlItemType::ToggleButton) {
+    const bool on = static_cast<const QAbstractButton&>(widget).isChecked();
+    return {on ? "On" : "Off", item.as<TogglePart>().on ? "On" : "Off"};
+  }
+  if (item.type == GlItemType::RadioBox) {
+    StrList pressed;
+    for (const auto& child : item.children)
+      if (auto* button = qobject_cast<const QAbstractButton*>(widgetOf(*child)); button && button->isChecked())
+        pressed.push_back(child->labelText());
+    return {joined(pressed), GlItemChosen(item) ? GlItemChosen(item)->labelText() + ";" : ""};
+  }
+  const auto* list = qobject_cast<const QListView*>(&widget);
+  if (!list) return {};
+  StrList lines, selected;
+  for (int row = 0; row < list->model()->rowCount(); row++) {
+    const QModelIndex index = list->model()->index(row, 0);
+    lines.push_back(index.data().toString().toStdString());
+    if (list->selectionModel()->isSelected(index)) selected.push_back(lines.back());
+  }
+  if (const auto* one = std::get_if<ListBoxPart>(&item.part))
+    return {joined(selected), one->value ? *one->value + ";" : ""};
+  if (const auto* many = std::get_if<MListBoxPart>(&item.part)) return {joined(selected), joined(many->selected)};
+  if (const auto* matrix = std::get_if<MatrixPart>(&item.part))
+    return {joined(lines), matrix->rows == lines.size() ? joined(lines) : std::to_string(matrix->rows) + " rows"};
+  return {joined(lines), joined(lines)};
+}
+
 void waitForAnswer(const std::function<void(QWidget&)>& action) {
   if (QWidget* box = QApplication::activeModalWidget())
     action(*box);
@@ -289,6 +327,41 @@ std::string WindowUser::shown(std::string_view label) {
     for (int row = 0; row < list->model()->rowCount(); row++)
       lines << list->model()->index(row, 0).data().toString() + "\n";
   return lines.join("").toStdString();
+}
+
+std::string WindowUser::chosen(std::string_view label) {
+  QStringList lines;
+  if (const auto* list = widgetNamed<QListView>(label))
+    for (const QModelIndex& index : list->selectionModel()->selectedIndexes()) lines << index.data().toString();
+  return lines.join(" ").toStdString();
+}
+
+std::string WindowUser::contents() {
+  std::string all;
+  std::vector<const GlItem*> items;
+  if (const GlItem* dialog = dialogInFront()) addItems(*dialog, items);
+  for (const GlItem* item : items) {
+    const QWidget* widget = widgetOf(*item);
+    if (!widget || !widget->isVisible() || item->key().empty()) continue;
+    const auto [seen, held] = valueOf(*item, *widget);
+    all += item->labelText() + "=" + seen + (seen == held ? " " : "!" + held + " ");
+  }
+  return all;
+}
+
+void WindowUser::leave() {
+  if (const GlItem* item = dialogInFront()) widgetOf(*item)->close();
+}
+
+void WindowUser::chooseLast() {
+  std::vector<const GlItem*> items;
+  if (const GlItem* dialog = dialogInFront()) addItems(*dialog, items);
+  for (const GlItem* item : items) {
+    auto* list = item->type == GlItemType::ListBox ? qobject_cast<QListView*>(widgetOf(*item)) : nullptr;
+    if (!list || !list->isVisible() || list->model()->rowCount() == 0) continue;
+    list->setCurrentIndex(list->model()->index(list->model()->rowCount() - 1, 0));
+    pressKey(*list, Qt::Key_Shift);
+  }
 }
 
 std::string WindowUser::dialog() {

@@ -39,9 +39,15 @@ public:
   void press(std::string_view keys); // where the keyboard is in the dialog in front
   void pick(std::string_view label, std::string_view entry);
   void select(std::string_view label, const std::vector<std::string>& lines);
-  std::string shown(std::string_view label); // what the field or the list holds; lines end with "\n"
-  std::string dialog();                      // its title; empty when none is open
-  std::string note();                        // at the dialog's bottom; empty when there is none
+  std::string shown(std::string_view label);  // what the field or the list holds; lines end with "\n"
+  std::string chosen(std::string_view label); // the selected lines of a list
+  void leave();                               // the dialog in front, by the button of its frame
+  // All that the dialog in front shows: "Name=COS2 Power=2 ...". What it would store instead follows after "!".
+  std::string contents();
+  // In each list of which one line is chosen: the last one.
+  void chooseLast();
+  std::string dialog(); // its title; empty when none is open
+  std::string note();   // at the dialog's bottom; empty when there is none
   // What cannot be read in the dialog in front: "misplaced: ..." when a text is cut off or covered.
   std::string misplaced();
   // The ways to all entries that can be chosen now: "Print/Matrix/Added Mass".

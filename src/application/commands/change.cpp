@@ -34,19 +34,20 @@ GlCbkStatus nothingToChange(std::string_view objects) {
 // ---- Response variables -------------------------------------------------------------------------------------------
 
 // The variable that the dialog shows.
-std::string shownVariable;
+std::string shownVariable() { return XSGTXT("Name", functionNameWidth).value; }
 
 // The values for one direction and speed. A pair that the variable does not have is told, and shown empty.
 GlCbkStatus showValues(float direction, float froude) {
-  const auto data = RSTRDG(shownVariable, direction, froude);
+  const auto data = RSTRDG(shownVariable(), direction, froude);
   if (!data) return GlPut({XSPUND("Freq"), XSPUND("RPart"), XSPUND("IPart")});
   return GlPut({XSPRVC("Freq", data->frequencies), XSPRVC("RPart", data->real), XSPRVC("IPart", data->imaginary)});
 }
 
 // Its description, and the values of its first direction and speed. Of several speeds one is to be chosen.
 GlCbkStatus showVariable() {
-  const auto control = RSTRCC(shownVariable);
-  const auto pairs = RSTRCL(shownVariable);
+  const std::string name = shownVariable();
+  const auto control = RSTRCC(name);
+  const auto pairs = RSTRCL(name);
   if (!control || !pairs || pairs->directions.empty()) return GlCbkStop;
   const float direction = pairs->directions[0], froude = pairs->froudeNumbers[0];
   if (GlPut({XSPREA("Froud", froude), XSPVAL("Froud", pairs->froudeNumbers.size() > 1 ? valid : hidden),
@@ -58,16 +59,10 @@ GlCbkStatus showVariable() {
 GlCbkStatus openVariable(GlActionText) {
   const std::vector<std::string> names = RSLNAM(TRC::NAM);
   if (names.empty()) return nothingToChange("response variables");
-  shownVariable = names[0];
-  return GlPut({XSPUND("Names"), XSPTXT("Name", shownVariable)}) == GlCbkDone ? showVariable() : GlCbkStop;
+  return GlPut({XSPUND("Names"), XSPTXT("Name", names[0])}) == GlCbkDone ? showVariable() : GlCbkStop;
 }
 
-GlCbkStatus chooseVariable(GlActionText) {
-  const auto name = XSGTXT("Name", functionNameWidth);
-  if (!name) return GlCbkStop;
-  shownVariable = name.value;
-  return showVariable();
-}
+GlCbkStatus chooseVariable(GlActionText) { return shownVariable().empty() ? GlCbkStop : showVariable(); }
 
 // The speed that counts: of a variable with only one, that one.
 std::optional<float> chosenSpeed(const DirectionsAndSpeeds& pairs) {
@@ -77,7 +72,7 @@ std::optional<float> chosenSpeed(const DirectionsAndSpeeds& pairs) {
 }
 
 GlCbkStatus chooseSpeed(GlActionText) {
-  const auto pairs = RSTRCL(shownVariable);
+  const auto pairs = RSTRCL(shownVariable());
   const auto froude = pairs ? chosenSpeed(*pairs) : std::nullopt;
   if (!froude || pairs->directions.empty()) return GlCbkStop;
   if (XSPREA("WavDir", pairs->directions[0]) != XsStatus::ok) return GlCbkStop;
@@ -85,7 +80,7 @@ GlCbkStatus chooseSpeed(GlActionText) {
 }
 
 GlCbkStatus chooseDirection(GlActionText) {
-  const auto pairs = RSTRCL(shownVariable);
+  const auto pairs = RSTRCL(shownVariable());
   const auto froude = pairs ? chosenSpeed(*pairs) : std::nullopt;
   const auto direction = XSGREA("WavDir");
   return froude && direction ? showValues(direction.value, *froude) : GlCbkStop;
@@ -176,6 +171,17 @@ std::optional<ChosenElement> readElement(const MatrixItems& items) {
   return ChosenElement{*owner, std::move(matrix), element.value};
 }
 
+// The element of the other body has another value.
+GlCbkStatus chooseBody(GlActionText) {
+  for (const auto& [label, items] : matrices) {
+    auto chosenOne = XSTEST("INT", items.element) ? readElement(items) : std::nullopt;
+    if (chosenOne ? XSPREA(items.value, chosenOne->value()) != XsStatus::ok
+                  : GlPut({XSPUND(items.element), XSPUND(items.value)}) != GlCbkDone)
+      return GlCbkStop;
+  }
+  return GlCbkDone;
+}
+
 template <std::size_t place>
 GlCbkStatus chooseElement(GlActionText) {
   const auto& [label, items] = matrices[place];
@@ -213,6 +219,7 @@ constexpr GlAction actions[] = {
     {"Cha+WSP+Acc", [](GlActionText) { return changeWaveSpectrum(); }},
 
     {"Cha+Mat+Upd", openMatrix},
+    {"Cha+Mat+Bdy+Upd", chooseBody},
     {"Cha+Mat+BEl+Upd", chooseElement<0>},
     {"Cha+Mat+REl+Upd", chooseElement<1>},
     {"Cha+Mat+Acc", changeMatrix},

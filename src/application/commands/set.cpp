@@ -311,8 +311,7 @@ constexpr LineStyle lineStyles[] = {
 };
 
 // Shows the type that the line has: whoever accepts the dialog for another option leaves it as it is.
-bool putLineStyle(const LineStyle& style) {
-  const int line = memory.*style.line;
+bool putLineStyle(const LineStyle& style, int line) {
   const std::vector<int> stored = DAGEIA(style.key, line, 1).values;
   const auto found = std::ranges::find(style.numbers, stored.empty() ? -1 : stored.front());
   const auto place = found == style.numbers.end() ? 0 : found - style.numbers.begin();
@@ -326,6 +325,11 @@ bool getLineNumber(std::string_view ident, int& line) {
   XsValue<std::int32_t> number = XSGINT(ident);
   if (number) line = number.value;
   return static_cast<bool>(number);
+}
+
+GlCbkStatus showTypeOfLine(const LineStyle& style) {
+  int line = 0;
+  return getLineNumber(style.lineIdent, line) && putLineStyle(style, line) ? GlCbkDone : GlCbkStop;
 }
 
 // Accepts the line's number and its type.
@@ -396,7 +400,9 @@ bool selectDestination(const PrintFile& before) {
 
 bool setUp(const Dialog& dialog) {
   return showSettings(dialog.items, dialog.axis) &&
-         (dialog.routine != "DACSGL" || std::ranges::all_of(lineStyles, putLineStyle));
+         (dialog.routine != "DACSGL" || std::ranges::all_of(lineStyles, [](const LineStyle& style) {
+            return putLineStyle(style, memory.*style.line);
+          }));
 }
 
 bool accept(const Dialog& dialog) {
@@ -415,6 +421,9 @@ GlCbkStatus answerDialog(const Dialog& dialog, GlActionText action) {
     if (nameless && dialog.routine == "DACSPL") return GlRefuse("The plot file needs a name");
     return accept(dialog) ? GlCbkDone : GlCbkStop;
   }
+  // Another line is named in the dialog.
+  if (action == "Set+Gra+LOp+LLi+Upd") return showTypeOfLine(lineStyles[0]);
+  if (action == "Set+Gra+LOp+MLi+Upd") return showTypeOfLine(lineStyles[1]);
   if (action == "Set+Dis+Dev+Fil") return fillDevices("Devic", displayList);
   if (action == "Set+Plo+For+Fil") return fillDevices("Form", plotList);
   GlIllegalAction(dialog.routine, action);

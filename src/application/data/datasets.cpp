@@ -4,6 +4,7 @@
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
+#include "environment/items/dialogs.h"
 #include "support/messages/messages.h"
 #include "support/text/text.h"
 
@@ -41,6 +42,7 @@ bool selectDataSet(std::string_view name) {
   const std::optional<int> directory = BODDIR(name);
   if (!directory || !enter(*directory)) return false;
   DACHTC("BODY NAME", name);
+  GlDialogsOutdate();
   return true;
 }
 

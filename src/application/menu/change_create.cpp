@@ -44,7 +44,7 @@ RSChaLTR: {
 
 RSChaMat: {
   DialogBox "Matrix" ActTxt "Cha+Mat" CbkUpd PCCHAF TopLabel "Change Matrix" {
-    ListBox "Body" Ident "Body" Validate ActTxt "+Bdy" CbkFil PCCHAF AppDef PosLab (1,1)
+    ListBox "Body" Ident "Body" Validate ActTxt "+Bdy" CbkFil PCCHAF CbkUpd PCCHAF AppDef PosLab (1,1)
     RadioBox "Matrix Type" Ident "MatTyp" AppDef PosLab (1,6.1) {
       RadioButton "Body Matrix" {
         ListBox "Element (ij)" Ident "BElem" Type "Integer" ActTxt "+BEl" CbkFil PCCHAF AppDef Init PosLab (20,6.1)

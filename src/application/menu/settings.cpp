@@ -81,7 +81,8 @@ SetGLineOp: {
   DialogBox "Line Options" ActTxt "+LOp" CbkUpd DACSET Select TopLabel "Graph Line Options" Prompt "Line option"
       LastAsDef {
     Label "Line Type" Line PosLab (1,1) {
-      Integer "Line Number" Ident "LLiNo" AppDef Length 2 Bounds [1:20] PosLab (3,2.1) PosInp (16,2.1)
+      Integer "Line Number" Ident "LLiNo" ActTxt "+LLi" CbkUpd DACSET AppDef Length 2 Bounds [1:20]
+          PosLab (3,2.1) PosInp (16,2.1)
       OptionMenu "Type" Ident "LType" AppDef Prompt "Line type" PosLab (3,3.4) PosInp (16,3.4) {
         OptionButton "Blank"
         OptionButton "End Point"
@@ -94,7 +95,8 @@ SetGLineOp: {
     }
     ToggleButton "Marker" Ident "Marker" AppDef PosLab (1,4.9)
     Label "Marker Type" Line PosLab (1,6.1) {
-      Integer "Line Number" Ident "MLiNo" AppDef Length 2 Bounds [1:20] PosLab (3,7.2) PosInp (16,7.2)
+      Integer "Line Number" Ident "MLiNo" ActTxt "+MLi" CbkUpd DACSET AppDef Length 2 Bounds [1:20]
+          PosLab (3,7.2) PosInp (16,7.2)
       OptionMenu "Type" Ident "MType" AppDef Prompt "Marker type" PosLab (3,8.5) PosInp (16,8.5) {
         OptionButton "Cross"
         OptionButton "Default"

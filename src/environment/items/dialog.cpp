@@ -201,7 +201,10 @@ GlItem* GlDialogFind(std::string_view name) {
   return nullptr;
 }
 
-void GlDialogsReset() { namedDialogs.clear(); }
+void GlDialogsReset() {
+  namedDialogs.clear();
+  GlDialogValuesReset();
+}
 
 // --- focus
 

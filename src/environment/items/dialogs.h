@@ -1,12 +1,14 @@
 // dialogs.h
 //
-// Dialog boxes by name, the item in a dialog that has the keyboard, and the operations of a Selection item.
+// Dialog boxes by name, whose values they hold, the item in a dialog that has the keyboard, and the operations of a
+// Selection item.
 
 #pragma once
 
 #include "environment/items/item.h"
 
 #include <string_view>
+#include <vector>
 
 // --- dialogs by name -----------------------------------------------------------------------------------------------
 
@@ -15,6 +17,22 @@
 void GlDialogRegister(std::string_view name, GlItem& dialog);
 // The DialogBox registered under exactly this name, or nullptr.
 GlItem* GlDialogFind(std::string_view name);
+
+// --- values --------------------------------------------------------------------------------------------------------
+
+// The window and line mode work in the same items, each with values of its own: what one of them enters or leaves
+// unfinished does not show up in the other. From the moment it is opened until it is closed the dialog holds those of
+// the window.
+void GlDialogSetOpen(GlItem& dialog, bool open);
+// The item's dialog is open, and holds the window's values. And all such dialogs.
+bool GlDialogIsOpen(GlItem& item);
+std::vector<GlItem*> GlDialogsOpen();
+// Line mode goes into the item's dialog. It has left it when a line has run and the dialog is not on its stack.
+void GlDialogEnter(GlItem& item);
+void GlDialogsLeave();
+// What dialogs show belongs to another data set now: the window reads the open ones anew when the command has ended.
+void GlDialogsOutdate();
+bool GlDialogTakeOutdated(GlItem& dialog); // true once
 
 // --- focus (window mode) -------------------------------------------------------------------------------------------
 
@@ -43,5 +61,6 @@ void GlSelButtonHelp(GlItem& selection);
 // A button of the selection was pressed: the journal names its operation.
 void GlSelRecordButton(GlItem& button);
 
-// No names (tests).
+// No names, no open dialogs (tests).
 void GlDialogsReset();
+void GlDialogValuesReset();

@@ -14,6 +14,7 @@
 #include "environment/buffer/values.h"
 #include "environment/callbacks.h"
 #include "environment/help/help.h"
+#include "environment/items/dialogs.h"
 #include "environment/items/fields.h"
 #include "environment/items/kinds.h"
 #include "environment/items/valuekind.h"
@@ -100,6 +101,7 @@ void ListBoxVecAiToItem(GlItem& item) {
   ListBoxPart& box = item.as<ListBoxPart>();
   if (!GlListRecordRead(item, box.list)) return GlConverterError("ListBoxVecAiToItem");
   if (item.appDef || (item.lastAsDef && isListed(box, box.value))) return;
+  if (GlDialogIsOpen(item)) return; // nothing is chosen for the user there
   if (!item.defaults.empty() && isListed(box, item.defaults.front())) {
     box.value = item.defaults.front();
   } else if (item.lastAsDef && !box.list.values.empty()) {

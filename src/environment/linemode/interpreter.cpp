@@ -532,6 +532,7 @@ std::string GlTtyCommand(std::string_view line) {
     checkStack();
   }
   GlCommandDone();
+  GlDialogsLeave();
   return GlTtyPrompt();
 }
 

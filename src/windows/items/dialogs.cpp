@@ -4,9 +4,11 @@
 #include "base/output.h"
 #include "environment/callbacks.h"
 #include "environment/items/dialogs.h"
+#include "environment/linemode/interpreter.h"
 #include "environment/linemode/journal.h"
 #include "environment/linemode/startdialog.h"
 #include "environment/startup.h"
+#include "platform/frontend.h"
 #include "windows/items/buttons.h"
 #include "windows/items/control.h"
 #include "windows/items/dialogwindow.h"
@@ -64,6 +66,33 @@ GlItem* emptyList(GlItem& button) {
 DialogWindow* windowOf(GlItem& item) {
   const GlItem* dialog = GlItemDialog(&item);
   return dialog ? static_cast<DialogWindow*>(widgetOf(*dialog)) : nullptr;
+}
+
+// All that the dialog holds, in its controls.
+void showValues(GlItem& within) {
+  for (const auto& child : within.children) {
+    if (child->type == GlItemType::DialogBox) continue;
+    frontEnd().WinRefill(*child);
+    frontEnd().WinShow(*child);
+    showValues(*child);
+  }
+}
+
+// The list whose chosen row says what the rest of the dialog is about, as the name of what is changed.
+GlItem* leadingList(GlItem& dialog) {
+  for (GlItem* at = &dialog; at; at = GlItemNextInDialog(at))
+    if (const auto* list = std::get_if<ListBoxPart>(&at->part); list && at->init && GlItemOnActiveBranch(at))
+      return list->value ? at : nullptr;
+  return nullptr;
+}
+
+// The dialog shows what is stored now: by its own callbacks, then by a click on the row that is chosen in it.
+bool readAnew(GlItem& dialog) {
+  if (GlItemActivate(GlCaller::window, dialog) != GlCbkDone) return false;
+  if (GlItem* list = leadingList(dialog); list && GlItemActivate(GlCaller::window, *list) != GlCbkDone)
+    list->as<ListBoxPart>().value.reset();
+  showValues(dialog);
+  return true;
 }
 
 // The dialogs whose callbacks run now.
@@ -136,9 +165,36 @@ void showDialog(GlItem& inside) {
 
 void openDialog(GlItem& dialog) {
   if (dialog.type != GlItemType::DialogBox) return;
+  if (isAtWork(dialog)) return showDialog(dialog);
+  if (GlDialogOnStack(&dialog)) {
+    activate(dialog); // which says that line mode fills it
+    return;
+  }
+  GlDialogSetOpen(dialog, true);
   createDialog(dialog);
-  if (!widgetOf(dialog)->isVisible()) GlDialogClearFocus(dialog); // it begins at its first field
-  if (isAtWork(dialog) || activate(dialog)) showDialog(dialog);
+  const bool isShown = widgetOf(dialog)->isVisible();
+  if (!isShown) GlDialogClearFocus(dialog); // it begins at its first field
+  if (activate(dialog))
+    showDialog(dialog);
+  else if (!isShown)
+    GlDialogSetOpen(dialog, false);
+}
+
+void waitForLineMode(GlItem& dialog, bool waits) {
+  DialogWindow* window = windowOf(dialog);
+  window->setWaiting(waits);
+  if (waits || !window->isVisible()) return;
+  showValues(dialog);
+  showDialog(dialog);
+}
+
+void followCommand() {
+  const Work work;
+  for (GlItem* dialog : GlDialogsOpen()) {
+    if (isAtWork(*dialog)) continue;
+    const bool isGood = GlDialogTakeOutdated(*dialog) ? activate(*dialog) : GlCbkRefillChoices(*dialog);
+    if (!isGood) hideDialog(*dialog);
+  }
 }
 
 void hideDialog(GlItem& item) {
@@ -149,6 +205,7 @@ void hideDialog(GlItem& item) {
   widgetOf(*dialog)->hide();
   windowOf(*dialog)->say({});
   GlItemHideChildren(*dialog); // they see that the dialog is closed
+  GlDialogSetOpen(*dialog, false);
 }
 
 void fitDialog(GlItem& item) {
@@ -164,7 +221,8 @@ bool activate(GlItem& item) {
   if (isFirst) takeMessages();
   if (window) window->sayNoMore();
   atWork.push_back(GlItemDialog(&item));
-  const bool isDone = GlItemActivate(GlCaller::window, item) == GlCbkDone;
+  const bool isDone =
+      item.type == GlItemType::DialogBox ? readAnew(item) : GlItemActivate(GlCaller::window, item) == GlCbkDone;
   atWork.pop_back();
   if (isFirst) {
     QString told = takeMessages();
@@ -196,6 +254,7 @@ void pressButton(GlItem& button) {
   }
   if (button.as<ButtonPart>().exit) GlExit();
   followButton(button);
+  followCommand();
 }
 
 void pressDefault(GlItem& item) {

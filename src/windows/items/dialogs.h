@@ -16,6 +16,11 @@ void openDialog(GlItem& dialog);
 void showDialog(GlItem& inside);
 // Hides the dialog in which the item stands; of an attached part only that part.
 void hideDialog(GlItem& item);
+// Line mode fills the open dialog, which can do nothing meanwhile; or it has left it as it was.
+void waitForLineMode(GlItem& dialog, bool waits);
+// After a command: open dialogs show another data set when that was chosen, and what is gone is chosen in them no more.
+// Those that have nothing left to show close.
+void followCommand();
 // A control of the dialog has another size.
 void fitDialog(GlItem& item);
 

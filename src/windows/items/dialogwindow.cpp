@@ -70,6 +70,11 @@ void DialogWindow::sayNoMore() {
   if (!about_) say({});
 }
 
+void DialogWindow::setWaiting(bool waits) {
+  contents()->setEnabled(!waits);
+  say(waits ? "This dialogbox is active in linemode.\nPlease go back to linemode and complete the command." : "");
+}
+
 void DialogWindow::closeEvent(QCloseEvent* event) {
   event->ignore(); // hidden, never destroyed: the next opening shows it where it was
   reject();

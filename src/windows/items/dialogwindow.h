@@ -31,6 +31,9 @@ public:
   // A new action begins: what was said about the last one goes.
   void sayNoMore();
 
+  // Line mode fills the dialog: nothing in it can be used until that is done.
+  void setWaiting(bool waits);
+
   void reject() override;
 
 protected:

@@ -59,9 +59,13 @@ bool mayBeEmpty(GlItem& item) {
   return dialog && dialog->select;
 }
 
+// Where the user goes from a field. What the dialog shows when a button is pressed is what counts: it does not follow
+// the field any more.
+enum class GoesTo { field, button };
+
 // The text was typed and the user leaves it: takes it over when it is good, and calls what the field calls. Otherwise
 // says why, at the dialog's bottom.
-bool check(GlItem& item, bool leaving) {
+bool check(GlItem& item, bool leaving, GoesTo next) {
   if (!item.edited) return true;
   std::string text = textIn(item);
   const int result = GlFieldSetText(item, text);
@@ -73,7 +77,7 @@ bool check(GlItem& item, bool leaving) {
   if (result == kFieldTooLong) tellFault(item, text, result);
   GlFieldTakeValue(item, text);
   item.edited = false;
-  if (text.empty() || activate(item)) return true;
+  if (text.empty() || (next == GoesTo::button && item.cbkAcc.empty()) || activate(item)) return true;
   item.edited = true; // refused: it is asked again
   return false;
 }
@@ -110,7 +114,7 @@ protected:
       QLineEdit::keyPressEvent(event);
       return;
     }
-    const bool isGood = check(item_, false);
+    const bool isGood = check(item_, false, onReturn ? GoesTo::field : GoesTo::button);
     event->setAccepted(!isGood || onReturn); // else it goes on to the dialog's button
     if (isGood && onReturn) onReturn();
   }
@@ -126,7 +130,7 @@ protected:
     if (reason == Qt::PopupFocusReason || reason == Qt::ActiveWindowFocusReason) return;
     // A button finishes the typing itself, where it wants to: Cancel does not.
     if (reason == Qt::MouseFocusReason && qobject_cast<QPushButton*>(QApplication::focusWidget())) return;
-    check(item_, true);
+    check(item_, true, GoesTo::field);
   }
 
 private:
@@ -262,7 +266,8 @@ void refuseField(GlItem& field, const std::function<void()>& queueReason) {
 
 bool finishTyping(GlItem& item) {
   for (GlItem* at = GlItemDialog(&item); at; at = GlItemNextInDialog(at))
-    if (at->type == GlItemType::InputField && at->edited && GlItemOnActiveBranch(at) && !check(*at, true))
+    if (at->type == GlItemType::InputField && at->edited && GlItemOnActiveBranch(at) &&
+        !check(*at, true, GoesTo::button))
       return false;
   return true;
 }

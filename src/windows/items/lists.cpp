@@ -42,11 +42,16 @@ void fillView(GlItem& item) {
   fitList(item, list);
 }
 
-// Return and a double click press the button that stands for the dialog.
+// Return and a double click press the button that stands for the dialog. What the dialog cannot show is not chosen.
 void connectList(GlItem& item, bool isReturn) {
   listOf(item).onSelect = [&item] {
+    const auto* box = std::get_if<ListBoxPart>(&item.part);
+    const std::optional<std::string> before = box ? box->value : std::nullopt;
     controlKind(item.type).read(item);
-    if (activate(item)) workedIn(item);
+    if (activate(item)) return workedIn(item);
+    if (!box) return;
+    item.as<ListBoxPart>().value = before;
+    controlKind(item.type).show(item);
   };
   if (!item.init || isReturn) listOf(item).onDoubleClick = [&item] { pressDefault(item); };
 }
@@ -63,7 +68,9 @@ void refillOne(GlItem& item) {
   ListBoxPart& box = item.as<ListBoxPart>();
   fillView(item);
   if (box.value && GlListLookup(box.list, *box.value, false) < 0) box.value.reset();
-  if (!box.value && item.lastAsDef && !box.list.values.empty()) box.value = box.list.values.front();
+  // Only a dialog that opens proposes a choice: of an open one the user knows what is chosen.
+  if (!box.value && item.lastAsDef && !box.list.values.empty() && !listOf(item).isVisible())
+    box.value = box.list.values.front();
   selectValue(item);
 }
 

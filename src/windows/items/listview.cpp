@@ -108,6 +108,12 @@ void ListView::settle() {
   if (!std::exchange(told_, true) && onSelect) onSelect();
 }
 
+// A click on the one line that is selected selects it again.
+void ListView::mousePressEvent(QMouseEvent* event) {
+  QListView::mousePressEvent(event);
+  if (selectionMode() == SingleSelection && indexAt(event->position().toPoint()).isValid()) told_ = false;
+}
+
 void ListView::mouseReleaseEvent(QMouseEvent* event) {
   QListView::mouseReleaseEvent(event);
   settle();

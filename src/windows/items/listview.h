@@ -33,6 +33,7 @@ public:
   std::function<void()> onSelect, onDoubleClick;
 
 protected:
+  void mousePressEvent(QMouseEvent* event) override;
   void mouseReleaseEvent(QMouseEvent* event) override;
   void mouseDoubleClickEvent(QMouseEvent* event) override;
   void keyPressEvent(QKeyEvent* event) override;
