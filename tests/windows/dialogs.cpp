@@ -392,11 +392,13 @@ TEST(Dialogs, WhatOtherMenusMayUse) {
 TEST(Dialogs, ShowWhatIsStoredWhenTheyOpen) {
   constexpr struct {
     const char *menu, *entry, *list, *row, *field, *edit;
-  } cases[] = {{"Change", "Wave Spreading Function", "Name", "COS10", "Power", "7"},
-               {"Change", "Wave Statistics", "Name", "SEAS", "Diagram", nullptr},
-               {"Change", "Specific Point", "Specific Point Name", "BOW", "X Coordinate", "61"},
-               {"Assign", "Wave Statistics", "Wave Direction", "0.0", "Wave Statistics", "KAL-NA"},
-               {"Assign", "Wave Direction Probability", "Wave Direction", "0.0", "Probability", "0.5"}};
+  } cases[] = {
+      {"Change", "Wave Spreading Function", "Name", "COS10", "Power", "7"},
+      {"Change", "Wave Statistics", "Name", "SEAS", "Diagram", nullptr},
+      {"Change", "Specific Point", "Specific Point Name", "BOW", "X Coordinate", "61"},
+      {"Assign", "Wave Statistics", "Wave Direction", "0.0", "Wave Statistics", "KAL-NA"},
+      {"Assign", "Speed-reduction curve wave-direction", "Wave Direction", "0.0", "Speed-Curve Name", "SLOW"},
+      {"Assign", "Wave Direction Probability", "Wave Direction", "0.0", "Probability", "0.5"}};
   TempDir dir;
   const std::vector<std::string> study = wholeStudy();
   const WindowRun run = runInWindow(newHull, [&](WindowUser& user) {
@@ -408,10 +410,10 @@ TEST(Dialogs, ShowWhatIsStoredWhenTheyOpen) {
       const std::string stored = user.contents();
       if (!edit)
         user.click("Clear");
-      else if (user.chosen(field).empty())
-        user.fill(field, edit);
-      else
+      else if (contains(user.shown(field), "\n")) // a list
         user.select(field, {edit});
+      else
+        user.fill(field, edit);
       if (user.contents() == stored) user.note("not edited");
       user.click("Cancel");
       user.choose(menu, entry);

@@ -86,8 +86,17 @@ GlItem* leadingList(GlItem& dialog) {
   return nullptr;
 }
 
+// Choices that the program is to make, of a dialog that it does not set up: they would be those of the last time,
+// accepted or not.
+void forgetChoices(GlItem& dialog) {
+  if (!dialog.cbkUpd.empty()) return;
+  for (GlItem* at = &dialog; at; at = GlItemNextInDialog(at))
+    if (auto* list = std::get_if<ListBoxPart>(&at->part); list && at->appDef && !at->init) list->value.reset();
+}
+
 // The dialog shows what is stored now: by its own callbacks, then by a click on the row that is chosen in it.
 bool readAnew(GlItem& dialog) {
+  forgetChoices(dialog);
   if (GlItemActivate(GlCaller::window, dialog) != GlCbkDone) return false;
   if (GlItem* list = leadingList(dialog); list && GlItemActivate(GlCaller::window, *list) != GlCbkDone)
     list->as<ListBoxPart>().value.reset();
