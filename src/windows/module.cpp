@@ -3,6 +3,7 @@
 // The window's module, quarnelo-window.so, as the program opens it: for its main window, for a graph on the screen in
 // line mode, and for a printer.
 
+#include "environment/callbacks.h"
 #include "platform/process.h"
 #include "support/utilities/run.h"
 #include "windows/graphics/printer.h"
@@ -33,6 +34,15 @@ bool hasDisplay() {
   return isThere;
 }
 
+// A display that goes away ends the process from within Qt, wherever the program is. Destroyed before the stop steps run
+// (run.h), this has them save what the user made, without what a command has half done.
+struct BeforeStop {
+  ~BeforeStop() {
+    forgetScreen();
+    if (GlCbkRunning()) noteInternalError();
+  }
+};
+
 // It lives until the process ends: stopping goes through exit, from wherever the program is.
 void startQt() {
   static int count = 1;
@@ -40,11 +50,7 @@ void startQt() {
   static char* words[] = {name, nullptr};
   new QApplication(count, words);
   QApplication::setQuitOnLastWindowClosed(false);
-  // A display that goes away ends the process from within Qt. What the user made is saved all the same.
-  std::atexit([] {
-    forgetScreen();
-    runStopSteps();
-  });
+  thread_local const BeforeStop beforeStop;
 }
 
 // Line mode waits for typed lines: its windows live on meanwhile.

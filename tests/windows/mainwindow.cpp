@@ -14,6 +14,7 @@
 #include <QMouseEvent>
 #include <QPushButton>
 #include <QToolButton>
+#include <cstdlib>
 #include <gtest/gtest.h>
 
 namespace {
@@ -46,6 +47,19 @@ TEST(MainWindow, RunsTypedCommandsAndKeepsTheirJournal) {
   // The window left a model that opens again.
   const Session again = runProgram({"-L", "/NAME=HULL", "/STATUS=OLD"}, print + "\nEXIT\n");
   EXPECT_TRUE(contains(again.out, "JS1")) << again.out;
+}
+
+// Qt ends the process when the display goes away.
+TEST(MainWindow, KeepsWhatWasMadeWhenALibraryEndsTheProcess) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    user.type(spectrum);
+    std::exit(1);
+  });
+  EXPECT_EQ(run.code, 2);
+  EXPECT_TRUE(contains(readFile("HULL.JNL"), "Closed"));
+  const Session next = runProgram({"-L", "/NAME=HULL", "/STATUS=OLD"}, "PRINT WAVE-SPECTRUM JS1\nEXIT\n");
+  EXPECT_TRUE(contains(next.out, "JS1      4.000E+00")) << next.out;
 }
 
 TEST(MainWindow, AsksForTheFilesAndEndsWhenItIsClosed) {

@@ -10,6 +10,8 @@
 #include "support/utilities/system.h"
 
 #include <array>
+#include <cstdio>
+#include <cstdlib>
 #include <exception>
 #include <utility>
 
@@ -21,6 +23,7 @@ struct Run {
   std::size_t nextStep = 0;                   // those before it have been started
   int exitCode = 0;
   bool internalError = false;
+  bool isLeft = false; // through UTEXIT
 };
 
 Run& state() {
@@ -39,6 +42,28 @@ void runStep(const std::function<void()>& step) {
   }
   if (state().exitCode == 0) state().exitCode = 1;
 }
+
+void runStopSteps() {
+  Run& run = state();
+  while (run.nextStep < run.steps.size()) {
+    const std::function<void()> step = std::move(run.steps[run.nextStep++]);
+    if (step) runStep(step);
+  }
+  closeAllUnits();
+}
+
+// A library may end the process, as Qt does when its display goes away. What belongs to a thread is destroyed before
+// everything else then: the steps find all that they need.
+struct EndFromElsewhere {
+  ~EndFromElsewhere() {
+    if (state().isLeft) return;
+    setFrontEnd(nullptr); // nobody answers a message box
+    failRun(2);
+    runStopSteps();
+    std::fflush(nullptr);
+    std::_Exit(state().exitCode);
+  }
+};
 
 [[noreturn]] void cannotOpen(const std::string& name, int status) {
   constexpr int errorBox = 102;
@@ -75,18 +100,10 @@ void failRun(int code) {
 void noteInternalError() { state().internalError = true; }
 bool afterInternalError() { return state().internalError; }
 
-void runStopSteps() {
-  Run& run = state();
-  while (run.nextStep < run.steps.size()) {
-    const std::function<void()> step = std::move(run.steps[run.nextStep++]);
-    if (step) runStep(step);
-  }
-  closeAllUnits();
-}
-
 void UTEXIT(int code) {
   failRun(code);
   runStopSteps();
+  state().isLeft = true;
   endProcess(state().exitCode);
 }
 
@@ -113,7 +130,10 @@ void WALK() {
   }
 }
 
-void connectStop() { setStopHook(UTEXIT); }
+void connectStop() {
+  setStopHook(UTEXIT);
+  thread_local const EndFromElsewhere end;
+}
 
 // ---- A run
 

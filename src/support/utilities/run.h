@@ -39,9 +39,6 @@ void atStop(StopStep step, std::function<void()> action);
 // fails, 0 becomes 1.
 [[noreturn]] void UTEXIT(int code);
 
-// Runs the steps that have not run yet. For an end of the process that comes from elsewhere: a display that goes away.
-void runStopSteps();
-
 // The run has failed, but what ends it may not know: UTEXIT(0) will end with this code.
 void failRun(int code);
 
@@ -57,7 +54,8 @@ bool afterInternalError();
 void WINDUP();
 void WALK();
 
-// Makes the layers below end the program through UTEXIT, too. The first thing that main calls.
+// Makes the layers below end the program through UTEXIT, too. The first thing that main calls. When a library ends the
+// process, because the display has gone for instance, the steps run as well, before anything is destroyed; the code is 2.
 void connectStop();
 
 // ---- A run
