@@ -7,7 +7,9 @@
 
 void* moduleRoutine(std::string_view file, std::string_view routine) {
   const std::string program = executablePath();
-  const std::string path = program.substr(0, program.rfind('/') + 1) + std::string(file);
-  void* module = dlopen(path.c_str(), RTLD_NOW | RTLD_GLOBAL);
-  return module ? dlsym(module, std::string(routine).c_str()) : nullptr;
+  const std::string folder = program.substr(0, program.rfind('/') + 1);
+  for (const char* place : {"", "../lib/quarnelo/"})
+    if (void* module = dlopen((folder + place + std::string(file)).c_str(), RTLD_NOW | RTLD_GLOBAL))
+      return dlsym(module, std::string(routine).c_str());
+  return nullptr;
 }
