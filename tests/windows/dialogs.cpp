@@ -529,7 +529,8 @@ TEST(Dialogs, ShowTheValueOfWhatIsChosen) {
   EXPECT_TRUE(contains(journal, "LINE-TYPE 3 DOTTED")) << journal;
 }
 
-// Every dialog shows the same when line mode has begun and left its command meanwhile, and when it opens again.
+// Every dialog shows the same when its command was typed meanwhile, and would store nothing else; also when it opens
+// again.
 TEST(Dialogs, KeepWhatTheyShow) {
   TempDir dir;
   const std::vector<std::string> study = wholeStudy();
@@ -549,7 +550,7 @@ TEST(Dialogs, KeepWhatTheyShow) {
       std::string command = entry;
       std::ranges::replace(command, ' ', '-');
       std::ranges::replace(command, '/', ' ');
-      user.type(command);
+      user.type(command + " ;"); // takes the defaults that there are
       user.type("..");
       if (const std::string now = user.contents(); now != before)
         user.note(entry + " showed: " + before + "\n  and now: " + now);
