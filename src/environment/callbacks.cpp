@@ -389,6 +389,7 @@ GlCbkStatus GlCbkDialogSetup(GlCaller caller, GlItem& item) {
 }
 
 bool GlCbkRefillChoices(GlItem& dialog) {
+  const GlCbkNested nested;
   GlCbkClearBuffer();
   return fillLists(GlCaller::window, dialog, false, [](GlItem& list) {
     const auto* one = std::get_if<ListBoxPart>(&list.part);

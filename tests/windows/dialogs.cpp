@@ -98,7 +98,7 @@ MenuBar {
 
 } // namespace
 
-// The dialog gives the command that a user of line mode types. A wrong number is told beside its field, and costs
+// The dialog gives the command that a user of line mode types. A wrong number is told at the bottom, and costs
 // nothing else that was given.
 TEST(Dialogs, CreateAWaveSpectrum) {
   TempDir dir;

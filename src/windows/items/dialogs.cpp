@@ -200,7 +200,7 @@ void waitForLineMode(GlItem& dialog, bool waits) {
 void followCommand() {
   const Work work;
   for (GlItem* dialog : GlDialogsOpen()) {
-    if (isAtWork(*dialog)) continue;
+    if (isAtWork(*dialog) || !GlDialogIsOpen(*dialog)) continue; // one may have closed another
     const bool isGood = GlDialogTakeOutdated(*dialog) ? activate(*dialog) : GlCbkRefillChoices(*dialog);
     if (!isGood) hideDialog(*dialog);
   }
