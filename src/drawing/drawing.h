@@ -49,6 +49,10 @@ void DWEXIT();
 // That is no reason to stop.
 int DWRSET();
 
+// For whoever changes the settings of plots: ends the plot file when it has been begun with others. So the names of
+// plot files depend on the settings, whether or not a graph was drawn, or refused, with each of them.
+void endPlotWithOtherSettings();
+
 // Tells the lists of devices (DWLDEV) which of them can be used.
 void connectDeviceLists();
 

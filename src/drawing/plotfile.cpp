@@ -109,18 +109,26 @@ int close(bool telling = true) {
   return done;
 }
 
-bool goesOn(const PlotFile& file, const PlotFile& wanted) {
+// What the settings ask for.
+PlotFile wantedFile(const PlotFormat& format, int device) {
+  const Settings& settings = library().settings;
+  PlotFile wanted{.kind = format.file, .device = device, .scale = settings.plotScale, .colour = settings.plotColour};
+  if (format.file != Kind::printer) wanted.wanted = UTCAT3(settings.plotPrefix, settings.plotName, "");
+  return wanted;
+}
+
+bool isFor(const PlotFile& file, const PlotFile& wanted) {
   return file.kind == wanted.kind && file.device == wanted.device && file.wanted == wanted.wanted &&
-         file.scale == wanted.scale && file.colour == wanted.colour && file.device != svg &&
-         fileIdentity(file.name) == file.identity;
+         file.scale == wanted.scale && file.colour == wanted.colour;
+}
+
+bool goesOn(const PlotFile& file, const PlotFile& wanted) {
+  return isFor(file, wanted) && file.device != svg && fileIdentity(file.name) == file.identity;
 }
 
 int open(const PlotFormat& format) {
   Library& lib = library();
-  const Settings& settings = lib.settings;
-  PlotFile next{
-      .kind = format.file, .device = lib.device, .scale = settings.plotScale, .colour = settings.plotColour};
-  if (format.file != Kind::printer) next.wanted = UTCAT3(settings.plotPrefix, settings.plotName, "");
+  PlotFile next = wantedFile(format, lib.device);
   if (goesOn(lib.plotFile, next)) return done;
   const PlotFile before = lib.plotFile;
   const bool isNextPage = next.device == svg && before.device == svg && before.wanted == next.wanted;
@@ -172,6 +180,12 @@ int DWOFIL(std::string_view option) {
   }
   const PlotFormat* format = plotFormat(library().device);
   return format ? open(*format) : noPlotFiles;
+}
+
+void endOtherPlotFile(int device) {
+  const PlotFile& file = library().plotFile;
+  const PlotFormat* format = plotFormat(device);
+  if (file.kind != Kind::none && (!format || !isFor(file, wantedFile(*format, device)))) close();
 }
 
 bool completePicture() {

@@ -41,6 +41,14 @@ void setPlotScale(int scale) { // DWOPSC
     library().settings.plotScale = scale;
 }
 
+void readPlotSettings() {
+  Settings& settings = library().settings;
+  setPlotScale(DAGEIC("PLOT PAGE-SI"));
+  settings.plotColour = on("PLOT COLOUR");
+  settings.plotPrefix = DAGETC("FIL PLO PRFX");
+  settings.plotName = DAGETC("FIL PLO NAME");
+}
+
 void setEye(Point3 eye) {
   if (eye.x * eye.x + eye.y * eye.y + eye.z * eye.z <= 0.00001f) return;
   library().settings.eye = eye;
@@ -116,6 +124,12 @@ struct GraphSettings {
 
 using namespace drawing;
 
+void endPlotWithOtherSettings() {
+  if (!DWWINF()) return;
+  readPlotSettings();
+  endOtherPlotFile(DAGEIC("PLOT DEVICE"));
+}
+
 int DWRSET() {
   Library& lib = library();
   Settings& settings = lib.settings;
@@ -134,11 +148,8 @@ int DWRSET() {
   settings.heightInMm = on("DRAW FONT SZ");
   settings.characterFactor = DAGERC("DRAW FONT FA");
   settings.characterMm = DAGERC("DRAW FONT MM");
-  setPlotScale(DAGEIC("PLOT PAGE-SI"));
+  readPlotSettings();
   settings.displayColour = on("DISP COLOUR");
-  settings.plotColour = on("PLOT COLOUR");
-  settings.plotPrefix = DAGETC("FIL PLO PRFX");
-  settings.plotName = DAGETC("FIL PLO NAME");
   lib.company = cut(DAGETC("COMPANY NAME"), longestTitle);
   settings.fillings = {filling("GRA HIS FILL"), filling("GRA BAR FILL"), filling("GRA PIE FILL")};
 

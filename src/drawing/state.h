@@ -294,8 +294,9 @@ float pageHeight(); // of the plot, in millimetres
 // "OPEN": the plot file of the current device; "CLOSE": the file that is open. 0; 1: the device has none; below 0:
 // failed, which has been reported.
 int DWOFIL(std::string_view option);
-bool completePicture(); // on the plot file. False when it could not be written, which has been reported.
-void dropPicture();     // nothing of it has been drawn: a file that would have begun with it is gone
+bool completePicture();            // on the plot file. False when it could not be written, which has been reported.
+void endOtherPlotFile(int device); // when it is not the one that the settings ask for, with this device
+void dropPicture();                // nothing of it has been drawn: a file that would have begun with it is gone
 std::string nextPageName(const std::string& name, const std::string& first); // of the files for single pages
 
 // ---- Graphs

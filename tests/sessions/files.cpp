@@ -32,10 +32,13 @@ TEST_F(Files, AReplayWritesTheSameGraphsUnderTheSameNames) {
              "DISPLAY WAVE-SPECTRUM PM1\n"
              "SET GRAPH XAXIS-ATTRIBUTES LIMITS FIXED -1 1\nSET GRAPH XAXIS-ATTRIBUTES SPACING LOGARITHMIC\n"
              "DISPLAY WAVE-SPECTRUM PM1\n" // is refused
+             "SET PLOT FORMAT POSTSCRIPT\nDISPLAY WAVE-SPECTRUM PM1\nSET PLOT FORMAT SVG\n"
              "SET GRAPH XAXIS-ATTRIBUTES SPACING LINEAR\n"
              "DISPLAY WAVE-SPECTRUM PM2\n"
              "SET PLOT FORMAT POSTSCRIPT\nDISPLAY WAVE-SPECTRUM PM3\n"
-             "SET PLOT COLOUR ON\nPLOT\n");
+             "SET PLOT FORMAT SVG\nSET GRAPH XAXIS-ATTRIBUTES SPACING LOGARITHMIC\n"
+             "DISPLAY WAVE-SPECTRUM PM1\n" // is refused
+             "SET GRAPH XAXIS-ATTRIBUTES SPACING LINEAR\nSET PLOT FORMAT POSTSCRIPT\nPLOT\n");
   EXPECT_TRUE(told("not both positive")) << session.out;
   const std::string journal = readFile("HULL.JNL");
   const auto plots = [] {

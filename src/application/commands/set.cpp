@@ -8,6 +8,7 @@
 #include "base/text.h"
 #include "database/devices.h"
 #include "database/settings.h"
+#include "drawing/drawing.h"
 #include "environment/actions.h"
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
@@ -409,6 +410,7 @@ bool accept(const Dialog& dialog) {
   PrintFile before;
   if (!storeSettings(dialog.items, dialog.axis)) return false;
   if (dialog.routine == "DACSGL") return std::ranges::all_of(lineStyles, getLineStyle);
+  if (dialog.routine == "DACSPL") endPlotWithOtherSettings();
   return dialog.routine != "DACSPR" || selectDestination(before);
 }
 
