@@ -58,13 +58,11 @@ std::vector<int> WamitWaves::chooseFrequencies(std::size_t most) const {
   std::vector<std::size_t> order(values.size());
   std::iota(order.begin(), order.end(), 0);
   std::ranges::sort(order, {}, [&](std::size_t place) { return values[place]; });
-  std::vector<int> numbers(values.size(), values.size() <= most ? 1 : 0);
-  if (values.size() > most) {
-    for (std::size_t i = 0; i < most; i++)
-      numbers[order[(2 * i * (values.size() - 1) + most - 1) / (2 * (most - 1))]] = 1;
+  std::vector<int> numbers(values.size());
+  for (const std::size_t place : evenChoice(values.size(), most)) numbers[order[place]] = 1;
+  if (values.size() > most)
     message(Severity::warning, "The results are for $$$$$ frequencies. $$$$$ of them are left out",
             static_cast<int>(values.size()), static_cast<int>(values.size() - most));
-  }
   int number = 0;
   for (int& each : numbers)
     if (each != 0) each = ++number;

@@ -143,9 +143,19 @@ TEST_F(ReadResults, UpToTheMostFrequencies) {
   for (int i = 1; i <= 201; i++) add(1, 0, 0.01 * i);
   for (int i = 1; i <= 10; i++) add(2, 1.5707963, 0.1 * i);
   writeTob("F.TOB", ship);
+  for (int i = 202; i <= 500; i++) add(1, 0, 0.01 * i);
+  writeTob("MORE.TOB", ship);
   type("SET PRINT DESTINATION FILE\nFILE READ TOB ' ' F\n" + printHeave);
-  const std::string listing = readFile("HULL.LIS");
+  std::string listing = readFile("HULL.LIS");
   EXPECT_EQ(count(listing, " 1.000E+00  0.000E+00  1.000E+00    0.000"), 211) << listing;
+
+  // Of more than that both ends stay, as a short sea needs the upper one.
+  type("SET PRINT DESTINATION FILE\nFILE READ TOB ' ' MORE\n" + printHeave);
+  EXPECT_TRUE(told("an even\n      choice between them are kept for the wave directions 0.0.")) << session.out;
+  listing = readFile("HULL.LIS");
+  EXPECT_EQ(count(listing, " 1.000E+00  0.000E+00  1.000E+00    0.000"), 211) << listing;
+  for (const char* frequency : {" 0.010 ", " 0.030 ", " 4.980 ", " 5.000 "})
+    EXPECT_EQ(count(listing, std::string(frequency) + "  1.000E+00"), 1) << frequency;
 }
 
 TEST_F(ReadResults, BodiesAreChosenWhateverTheyAreCalled) {

@@ -1,9 +1,11 @@
 #include "application/import/references.h"
 
 #include "application/data/pairs.h"
+#include "base/numbers.h"
 #include "envfatigue/functions.h"
 #include "resultfile/resultfile.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
+#include "support/numerics/vectors.h"
 
 #include <algorithm>
 #include <optional>
@@ -12,7 +14,7 @@
 namespace {
 
 constexpr std::size_t mostHeadings = 360;
-constexpr std::size_t mostWaves = mostFrequencies;
+constexpr int mostWaves = mostFrequencies;
 
 enum Kind { heading = 1, frequency = 2 };
 
@@ -55,9 +57,13 @@ public:
     for (WaveHeading& each : waves_.headings) {
       std::ranges::stable_sort(each.waves, {}, &WaveReference::frequency);
       if (each.waves.size() <= mostWaves) continue;
-      message(Severity::warning, "Wave direction $$$$G$$$ has more than $$$ frequencies. The highest are left out",
-              each.degrees, static_cast<int>(mostWaves));
-      each.waves.resize(mostWaves);
+      remark(Severity::warning,
+             "There are results for more than " + integerText(mostWaves) +
+                 " frequencies. Both ends and an even choice between them are kept for the wave directions $.",
+             RealToText(each.degrees));
+      std::vector<WaveReference> kept;
+      for (const std::size_t place : evenChoice(each.waves.size(), mostWaves)) kept.push_back(each.waves[place]);
+      each.waves = std::move(kept);
     }
     if (headingsLeftOut_)
       message(Severity::warning, "There are more than $$$ wave directions. Some are left out",

@@ -37,6 +37,14 @@ float RVMAXS(std::span<const float> x, std::size_t stride) {
   return bestOf(x, stride, [](float a, float b) { return a > b; });
 }
 
+std::vector<std::size_t> evenChoice(std::size_t count, std::size_t most) {
+  std::vector<std::size_t> places(std::min(count, most));
+  const std::size_t steps = places.size() - 1;
+  for (std::size_t i = 0; i < places.size(); i++)
+    places[i] = places.size() == count ? i : (2 * i * (count - 1) + steps) / (2 * steps);
+  return places;
+}
+
 void MXMULT(std::span<const float> a, std::span<const float> b, std::span<float> p, std::size_t n, std::size_t k,
             std::size_t m) {
   for (std::size_t j = 0; j < m; ++j)
