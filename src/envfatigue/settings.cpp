@@ -1,6 +1,7 @@
 #include "envfatigue/settings.h"
 
 #include "database/settings.h"
+#include "resultfile/constants.h"
 
 namespace {
 
@@ -16,8 +17,8 @@ const SettingDefault defaults[] = {
     {"RAINFLOW SEED", 123456},
     {"TIME HISTORY LOAD CASES", 0},
     {"RAINFLOW TIME STEPS", 0.2f},
-    {"GRAVITY", 9.81f},         // m/s^2
-    {"WATER DENSITY", 1025.0f}, // kg/m^3
+    {"GRAVITY", defaultConstants[0]},       // m/s^2
+    {"WATER DENSITY", defaultConstants[1]}, // kg/m^3
 
     // Two values that differ by no more are the same.
     {"TOLERANCE HS", 0.01f},

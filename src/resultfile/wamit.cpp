@@ -1,6 +1,7 @@
 #include "resultfile/wamit.h"
 
 #include "database/settings.h"
+#include "resultfile/constants.h"
 #include "resultfile/openresults.h"
 #include "resultfile/resultfile.h"
 #include "resultfile/wamitwriters.h"
@@ -49,12 +50,27 @@ void readGeometry(WamitFile& file, WamitScale& scale) {
   }
 }
 
-void tellScale(const WamitScale& scale, std::string_view source) {
-  message(Severity::info,
-          " \n" + std::string(source) +
-              "\nGravity:               $$$$$$$$G$$$\nCharacteristic length: $$$$$$$$G$$$\n"
-              "Water density:         $$$$$$$$G$$$",
-          scale.gravity, scale.length, scale.density);
+// A run does not say the density of its water, and without a geometry file not its length and gravity: they are those of
+// the settings, which may be another ship's.
+void tellScale(const WamitScale& scale, bool fromGeometry) {
+  const ConstantOrigin gravity = fromGeometry ? ConstantOrigin{} : constantOrigin(Constant::gravity),
+                       length = fromGeometry ? ConstantOrigin{} : constantOrigin(Constant::length),
+                       density = constantOrigin(Constant::density);
+  const bool taken = gravity.fromResults || length.fromResults || density.fromResults;
+  if (!taken) MSGPUT(" ");
+  MSGPUT(fromGeometry ? "Gravity and characteristic length read from WAMIT files."
+         : gravity.text.empty() && length.text.empty()
+             ? "Default values for gravity and characteristic length used."
+             : "Present values for gravity and characteristic length used.");
+  const auto line = [](std::string_view text, float value, const ConstantOrigin& origin) {
+    MSGPUT(text);
+    MSGFRV(value);
+    MSGAPP(0, origin.text);
+  };
+  line("Gravity:               $$$$$$$$G$$$", scale.gravity, gravity);
+  line("Characteristic length: $$$$$$$$G$$$", scale.length, length);
+  line("Water density:         $$$$$$$$G$$$", scale.density, density);
+  MSGUSE(static_cast<int>(taken ? Severity::note : Severity::info));
 }
 
 struct FixedRecord {
@@ -105,10 +121,9 @@ bool RWREAD(WamitImport& import, const WamitChoice& choice) {
 }
 
 bool RSWAMI(std::string_view name, std::size_t mostFrequencies) {
+  const auto [gravity, density, length] = currentConstants();
   WamitImport import{.run = {std::string(name)},
-                     .scale = {.density = DAGERC("WATER DENSITY"),
-                               .length = DAGERA("CHAR LENGTH", 1, 1).first(1.0f),
-                               .gravity = DAGERC("GRAVITY")},
+                     .scale = {.density = density, .length = length, .gravity = gravity},
                      .waves = {DAGERC("TOLER DIR DEG"), DAGERC("TOLERANCE FR")}};
   WamitFile forces(import.run, {".3", ".2", ".4"});
   if (!forces.exists()) {
@@ -122,11 +137,10 @@ bool RSWAMI(std::string_view name, std::size_t mostFrequencies) {
   if (geometry.exists()) {
     readGeometry(geometry, import.scale);
     if (!geometry.problem().empty()) return refuse(geometry.problem());
-    tellScale(import.scale, "Gravity and characteristic length read from WAMIT files.");
   } else {
     tell(Severity::note, "There is no geometry file:", import.run.name + ".GDF");
-    tellScale(import.scale, "Default values for gravity and characteristic length used.");
   }
+  tellScale(import.scale, geometry.exists());
 
   if (OPEN73("", "SCRATCH") == ResultFile::error || RSPTAB() < 0) {
     tell(Severity::warning, "Cannot open scratch TOQ file", whyRefused73());

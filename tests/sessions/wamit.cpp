@@ -1,6 +1,7 @@
 // From the files of a WAMIT run to printed tables.
 
 #include "tools/printedtables.h"
+#include "tools/resultfiles.h"
 #include "tools/texts.h"
 #include "tools/wamitruns.h"
 
@@ -38,6 +39,28 @@ TEST_F(ReadWamit, ForcesAndMotions) {
   expectRow(24, "FORCE1 0.00 0.000 0.419 6.027E+04 0.000E+00 6.027E+04 0.000"); // rho g L^2
   expectRow(48, "FORCE5 0.00 0.000 0.419 2.009E+04 0.000E+00 2.009E+04 0.000"); // rho g L^3
   EXPECT_TRUE(told("/9.8/")) << session.out;
+}
+
+// A run says no density, and one without geometry no length and gravity either: they may be another ship's.
+TEST_F(ReadWamit, SaysWhoseConstantsItTakes) {
+  std::filesystem::copy_file("W.3", "BARE.3");
+  ResultRecords tonnesAndFeet = analysedShip();
+  tonnesAndFeet[0].words = {5, 32.2f, 2, 0, 0};
+  writeTob("T1.TOB", tonnesAndFeet);
+  type("FILE READ WAMIT ' ' BARE\n" + readRun + "FILE READ TOB ' ' T1\nFILE READ WAMIT ' ' BARE\n" +
+       "PRINT RESPONSE-VARIABLE FORCE1 0\nDEFINE CONSTANTS WATER-DENSITY 1000\n..\n" + readRun);
+  for (const char* text :
+       {"Default values for gravity and characteristic length used.\n"
+        "      Gravity:                   9.81\n      Characteristic length:     1.00\n",
+        "    * Gravity is now 9.8 in place of 9.81, also for the results of BODY1.",
+        "    * Gravity is now 32.2 in place of 9.8, also for the results of BODY1 and\n      BODY2.",
+        "    * Present values for gravity and characteristic length used.\n"
+        "      Gravity:                   32.2, from the results of BODY3\n"
+        "      Characteristic length:     2.00, from the results of BODY2\n"
+        "      Water density:             2.00, from the results of BODY3\n",
+        "      Water density:            1.000E+03, as defined before\n"})
+    EXPECT_TRUE(told(text)) << text << session.out;
+  expectRow(0, "FORCE1 0.00 0.000 0.419 3.864E+02 0.000E+00 3.864E+02 0.000"); // 1.5 rho g L^2
 }
 
 // At 10 s, w = 0.62832 rad/s.

@@ -9,6 +9,7 @@
 #include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "environment/buffer/choices.h"
+#include "resultfile/constants.h"
 #include "resultfile/openresults.h"
 #include "resultfile/resultfile.h"
 #include "resultfile/wamit.h"
@@ -30,7 +31,7 @@ GlCbkStatus readResults(GlActionText) {
   const auto prefix = XSGTXT("Prefix"), name = XSGTXT("Name");
   if (!source || !name) return GlCbkStop;
   const std::string file = UTCAT3(prefix.value, name.value, "");
-  const std::vector<float> length = DAGERA("CHAR LENGTH", 1, 1).values; // a WAMIT run brings its own
+  const Constants before = currentConstants();
   bool open = false;
   switch (*source) {
   case Source::toq: open = RSORIF(file, ResultsForm::directAccess); break;
@@ -41,8 +42,12 @@ GlCbkStatus readResults(GlActionText) {
   if (!open) return GlCbkStop;
   const bool transferred = transferResults();
   CLOS73();
-  if (!transferred) DAPURA("CHAR LENGTH", length);
-  return transferred ? GlCbkDone : GlCbkStop;
+  if (!transferred) {
+    DAPURA("CHAR LENGTH", std::span(&before[2], 1)); // a WAMIT run brings its own
+    return GlCbkStop;
+  }
+  rememberSource(before, DAGETC("BODY NAME"));
+  return GlCbkDone;
 }
 
 constexpr GlAction actions[] = {

@@ -3,6 +3,7 @@
 #include "database/settings.h"
 #include "envfatigue/lastdisplay.h"
 #include "envfatigue/settings.h"
+#include "resultfile/constants.h"
 
 #include <vector>
 
@@ -65,7 +66,7 @@ int RSINCD(int scratchUnit) {
   const std::pair<std::string_view, Reals> realArrays[] = {
       {"LOWER FREQ", Reals(10, 0.1f)},
       {"UPPER FREQ", Reals(10, 1.0f)},
-      {"CHAR LENGTH", Reals(10, 1.0f)},
+      {"CHAR LENGTH", Reals(10, defaultConstants[2])},
       {"RETURN PERIOD", {1, 5, 10, 50, 100}},
   };
   for (const auto& [key, values] : integerArrays)

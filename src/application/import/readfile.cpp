@@ -5,6 +5,7 @@
 #include "application/data/tables.h"
 #include "application/import/bodies.h"
 #include "application/import/matrices.h"
+#include "base/numbers.h"
 #include "base/text.h"
 #include "database/directory.h"
 #include "database/dynarray.h"
@@ -12,8 +13,9 @@
 #include "database/settings.h"
 #include "envfatigue/scatter_import.h"
 #include "envfatigue/tables.h"
+#include "resultfile/constants.h"
 #include "resultfile/resultfile.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 #include "support/text/text.h"
 #include "support/utilities/dates.h"
 
@@ -76,14 +78,38 @@ void nameBody(FileBody& body, std::vector<std::string>& taken) {
   taken.push_back(body.name);
 }
 
-Water readWater() {
+// What the file does not say is as in the settings. None, with a message, when its record is damaged.
+std::optional<Water> readWater() {
   Water water{.gravity = DAGERC("GRAVITY"), .density = DAGERC("WATER DENSITY"), .depth = 0};
   Record record;
-  if (GRES73("WGLOBDEF", {1}, record) != 0 || record.size() < 3) return water;
-  if (record[1] > 0) water.gravity = record[1];
-  if (record[2] > 0) water.density = record[2];
-  if (record.size() > 4 && wholeNumber(record[3]) != 0) water.depth = record[4];
+  if (GRES73("WGLOBDEF", {1}, record) < 0) {
+    tellDamaged("WGLOBDEF");
+    return {};
+  }
+  record.resize(std::max<std::size_t>(record.size(), 5));
+  const auto take = [](float said, float& value, Constant constant, std::string_view name) {
+    if (said > 0)
+      value = said;
+    else if (const ConstantOrigin origin = constantOrigin(constant); !origin.text.empty())
+      remark(Severity::note, "The file does not say all constants. Taken are: $.",
+             std::string(name) + " " + RealToText(value) + origin.text);
+  };
+  take(record[1], water.gravity, Constant::gravity, "gravity");
+  take(record[2], water.density, Constant::density, "water density");
+  if (wholeNumber(record[3]) != 0) water.depth = record[4];
   return water;
+}
+
+// There is one gravity for all data sets.
+void changeGravity(float gravity, const std::vector<std::string>& others) {
+  const float before = DAGERC("GRAVITY");
+  DACHRC("GRAVITY", gravity);
+  for (const std::string& each : others)
+    if (gravity != before && each != commonDataSet)
+      remark(Severity::note,
+             "Gravity is now " + RealToText(gravity) + " in place of " + RealToText(before) +
+                 ", also for the results of $.",
+             each);
 }
 
 // ---- New data sets
@@ -150,7 +176,8 @@ bool transferPairs(const std::vector<FileBody>& bodies, const std::vector<FileMa
 }
 
 bool transferBodies(std::vector<FileBody>& bodies) {
-  std::vector<std::string> names = dataSetNames();
+  const std::vector<std::string> others = dataSetNames();
+  std::vector<std::string> names = others;
   const int before = static_cast<int>(names.size());
   if (multipleBodies())
     return refuse("The QUARNELO data base may only contain one multiple body\n"
@@ -163,9 +190,9 @@ bool transferBodies(std::vector<FileBody>& bodies) {
     return refuse("It is not allowed to store a multiple body solution\n"
                   "on the same data base as one or several single bodies");
 
-  const Water water = readWater();
+  const auto water = readWater();
   ResponseWaves waves;
-  if (!RSRFNM(waves)) return false;
+  if (!water || !RSRFNM(waves)) return false;
   const auto matrices = readMatrices(waves);
   const auto points = readFluidPoints();
   if (!matrices || !points) return false;
@@ -178,12 +205,12 @@ bool transferBodies(std::vector<FileBody>& bodies) {
       nameBody(bodies[i], names);
       message(Severity::info, " \nTransferring data for body $$$$$$$$$$$$$$$$\n ", bodies[i].name);
       const int reference = bodies[i].speeds.front().reference;
-      if (!directories.make(bodies[i].name) || !RSTBOD(bodies[i], water, waves, *points, facts[i]) ||
-          !RSTMAT("", *matrices, reference, reference, water.depth))
+      if (!directories.make(bodies[i].name) || !RSTBOD(bodies[i], *water, waves, *points, facts[i]) ||
+          !RSTMAT("", *matrices, reference, reference, water->depth))
         return false;
       message(Severity::info, "Transfer of body data completed\n ");
     }
-    if (!transferPairs(bodies, *matrices, water.depth)) return false;
+    if (!transferPairs(bodies, *matrices, water->depth)) return false;
     for (std::size_t i = 0; i < bodies.size(); i++)
       if (!RSSUPP({.name = bodies[i].name, .text = bodies[i].text, .directory = directories[i], .date = UTDATE()}))
         return false;
@@ -193,8 +220,8 @@ bool transferBodies(std::vector<FileBody>& bodies) {
   for (std::size_t i = 0; i < bodies.size(); i++) storeFacts(bodies[i], facts[i], directories[i]);
   for (const WaveHeading& heading : waves.headings) registerWaveDirection(heading.degrees);
   storeFluidPoints(*points);
-  DACHRC("GRAVITY", water.gravity);
-  DACHRC("WATER DENSITY", water.density);
+  changeGravity(water->gravity, others);
+  DACHRC("WATER DENSITY", water->density);
   if (bodies.size() > 1) DACHIC("MULTIPLE BODY", 1);
   selectDataSet(bodies.back().name);
   message(Severity::info, "Current body is now: $$$$$$$$$$$$$$$$", bodies.back().name);
