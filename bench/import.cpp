@@ -1,6 +1,7 @@
 // Results are read and stored as the command File Read does, beside wc, which only counts their lines and words:
 //
 //     a results file     100 MB of text, 264 response variables in 36 directions at 200 frequencies
+//     ten speeds         the same at 20 frequencies and ten speeds, a file of the same size
 //     a WAMIT run        forces, motions, drift forces and pressures on 100 panels in 36 directions at 100 frequencies,
 //                        with the matrices
 
@@ -49,6 +50,7 @@ void timed(benchmark::internal::Benchmark* benchmark) {
   benchmark->Unit(benchmark::kMillisecond)->UseRealTime()->MinTime(3);
 }
 BENCHMARK_CAPTURE(readAndStore, resultsFile, [] { return RSORIF("BIG", ResultsForm::text); })->Apply(timed);
+BENCHMARK_CAPTURE(readAndStore, tenSpeeds, [] { return RSORIF("SPEEDS", ResultsForm::text); })->Apply(timed);
 BENCHMARK_CAPTURE(countWords, resultsFile, "wc BIG.TOB > /dev/null")->Apply(timed);
 BENCHMARK_CAPTURE(readAndStore, wamitRun, [] { return RSWAMI("RUN", mostFrequencies); })->Apply(timed);
 BENCHMARK_CAPTURE(countWords, wamitRun, "wc RUN.* > /dev/null")->Apply(timed);
@@ -85,6 +87,7 @@ int main(int count, char** arguments) {
   std::filesystem::create_directories(folder);
   std::filesystem::current_path(folder);
   writeTob("BIG.TOB", largeAnalysis(42));
+  writeTob("SPEEDS.TOB", largeAnalysis(42, 10));
   writeWamitRun();
   RSREGI();
   Quiet hush(2);

@@ -138,24 +138,30 @@ void writeToj(const std::string& path, const ResultRecords& records) {
   first("IEND", {4});
 }
 
-ResultRecords largeAnalysis(int sections) {
-  constexpr int headings = 36, frequencies = 200;
+ResultRecords largeAnalysis(int sections, int speeds) {
+  constexpr int headings = 36;
+  const int frequencies = 200 / speeds;
   ResultRecords records = body();
+  std::erase_if(records, [](const ResultRecord& record) { return record.group == "WBODCON"; });
   const auto add = [&](const std::string& group, std::vector<float> start, float size) {
     start.resize(static_cast<std::size_t>(start[0]));
     for (std::size_t i = start.size() - 12; i < start.size(); i++) start[i] = size / static_cast<float>(i);
     records.push_back({group, start});
   };
-  for (int i = 0; i < headings * frequencies; i++) {
-    const int heading = i / frequencies, frequency = i % frequencies;
-    const double radians = heading * 3.14159265358979 / 18, value = 0.02 * (frequency + 1);
-    const auto reference = static_cast<float>(i + 1);
-    records.push_back(waveRecord(i + 1, heading + 1, radians, frequency + 1, value));
-    const auto size = static_cast<float>(std::cos(radians) / (1 + value * value));
-    add("W1MOTION", {16, 1, reference, 1}, size);
-    add("W1EXFORC", {16, 1, reference, 1}, 1e6f * size);
-    for (int section = 1; section <= sections; section++)
-      add("W1SFORCE", {17, 1, static_cast<float>(section), reference, 1}, 1e5f * size);
+  for (int speed = 1; speed <= speeds; speed++) {
+    const auto body = static_cast<float>(speed); // the reference of its results
+    records.push_back({"WBODCON", {7, body, 1, 1, 1, 1, body}});
+    for (int i = 0; i < headings * frequencies; i++) {
+      const int heading = i / frequencies, frequency = i % frequencies;
+      const double radians = heading * 3.14159265358979 / 18, value = 0.02 * (frequency + 1);
+      const auto reference = static_cast<float>(i + 1);
+      if (speed == 1) records.push_back(waveRecord(i + 1, heading + 1, radians, frequency + 1, value));
+      const auto size = static_cast<float>(std::cos(radians) / (1 + value * value));
+      add("W1MOTION", {16, body, reference, 1}, size);
+      add("W1EXFORC", {16, body, reference, 1}, 1e6f * size);
+      for (int section = 1; section <= sections; section++)
+        add("W1SFORCE", {17, body, static_cast<float>(section), reference, 1}, 1e5f * size);
+    }
   }
   for (int section = 1; section <= sections; section++)
     records.push_back({"WSECTION", {5, 1, static_cast<float>(section), 0, static_cast<float>(section)}});

@@ -54,7 +54,8 @@ void writeTob(const std::string& path, const ResultRecords& records, int width =
 void writeToj(const std::string& path, const ResultRecords& records);
 
 // A ship with motions and forces for 36 directions and 200 frequencies, and so many sections: each adds 2.8 MB of text.
-ResultRecords largeAnalysis(int sections);
+// With several speeds the frequencies are shared out among them: the file has the same size.
+ResultRecords largeAnalysis(int sections, int speeds = 1);
 
 // Direct access, through the program's own routines.
 inline void writeToq(const std::string& path, const ResultRecords& records) {

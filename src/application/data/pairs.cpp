@@ -40,34 +40,58 @@ std::vector<DirectionAndSpeed> storedPairs(const PairFields& fields, db::Row con
   return pairs;
 }
 
-int pairPlace(const PairFields& fields, db::Row control, float direction, float froude) {
-  const std::vector<float> directions = control.get(fields.directions);
-  const std::vector<float> froudeNumbers = control.get(fields.froudeNumbers);
-  const float directionTolerance = DAGERC("TOLER DIR DEG");
-  const float froudeTolerance = DAGERC("TOLER FROUDE");
-  for (std::size_t i = 0; i < std::min(directions.size(), froudeNumbers.size()); i++)
-    if (within(froude, froudeNumbers[i], froudeTolerance) &&
-        within(direction, degreesOf(directions[i]), directionTolerance))
+PairList::PairList(const PairFields& fields, db::Row control)
+    : fields_(fields), control_(control), directions_(control.get(fields.directions)),
+      froudeNumbers_(control.get(fields.froudeNumbers)), rows_(control.get(fields.rows)),
+      directionTolerance_(DAGERC("TOLER DIR DEG")), froudeTolerance_(DAGERC("TOLER FROUDE")) {}
+
+int PairList::place(float direction, float froude) const {
+  for (std::size_t i = 0; i < std::min(directions_.size(), froudeNumbers_.size()); i++)
+    if (within(froude, froudeNumbers_[i], froudeTolerance_) &&
+        within(direction, degreesOf(directions_[i]), directionTolerance_))
       return static_cast<int>(i);
   return -1;
 }
 
+db::Row PairList::data(float direction, float froude) const {
+  const int found = place(direction, froude);
+  return found >= 0 && static_cast<std::size_t>(found) < rows_.size()
+             ? db::Row(rows_[static_cast<std::size_t>(found)])
+             : db::Row();
+}
+
+db::Row PairList::dataToWrite(float direction, float froude) {
+  if (db::Row known = data(direction, froude)) return known;
+  db::Row added = fields_.data.create();
+  if (!added) return added;
+  directions_.push_back(radiansOf(direction));
+  froudeNumbers_.push_back(froude);
+  rows_.push_back(added.address());
+  return added;
+}
+
+void PairList::store() {
+  const auto appendNew = [&](const auto& field, const auto& values) {
+    const auto stored = static_cast<std::size_t>(control_.size(field));
+    if (stored < values.size()) control_.append(field, std::span(values).subspan(stored));
+  };
+  appendNew(fields_.directions, directions_);
+  appendNew(fields_.froudeNumbers, froudeNumbers_);
+  appendNew(fields_.rows, rows_);
+}
+
+int pairPlace(const PairFields& fields, db::Row control, float direction, float froude) {
+  return PairList(fields, control).place(direction, froude);
+}
+
 db::Row pairData(const PairFields& fields, db::Row control, float direction, float froude) {
-  const int place = pairPlace(fields, control, direction, froude);
-  const std::vector<int> rows = control.get(fields.rows);
-  return place >= 0 && static_cast<std::size_t>(place) < rows.size() ? db::Row(rows[static_cast<std::size_t>(place)])
-                                                                     : db::Row();
+  return PairList(fields, control).data(direction, froude);
 }
 
 db::Row pairDataToWrite(const PairFields& fields, db::Row control, float direction, float froude) {
-  if (db::Row data = pairData(fields, control, direction, froude)) return data;
-  db::Row data = fields.data.create();
-  if (!data) return data;
-  const float radians = radiansOf(direction);
-  const int address = data.address();
-  control.append(fields.directions, std::span(&radians, 1));
-  control.append(fields.froudeNumbers, std::span(&froude, 1));
-  control.append(fields.rows, std::span(&address, 1));
+  PairList pairs(fields, control);
+  const db::Row data = pairs.dataToWrite(direction, froude);
+  pairs.store();
   return data;
 }
 

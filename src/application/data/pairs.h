@@ -48,6 +48,30 @@ struct DirectionAndSpeed {
 };
 std::vector<DirectionAndSpeed> storedPairs(const PairFields& fields, db::Row control);
 
+// The pairs of a row for whoever asks for many of them: their lists are read once, and written once.
+//     PairList pairs(transferFunctions, control);
+//     for (float direction : directions) pairs.dataToWrite(direction, froude).put(TRD::FRQ, ...);
+//     pairs.store();
+// REQUIRES: nobody else adds pairs to the row meanwhile.
+class PairList {
+public:
+  PairList(const PairFields& fields, db::Row control);
+
+  int place(float direction, float froude) const; // from 0; -1 for none
+  db::Row data(float direction, float froude) const;
+  db::Row dataToWrite(float direction, float froude); // as pairDataToWrite; those added are known after store()
+  void store();
+
+private:
+  const PairFields& fields_;
+  db::Row control_;
+  std::vector<float> directions_; // radians
+  std::vector<float> froudeNumbers_;
+  std::vector<int> rows_;
+  float directionTolerance_;
+  float froudeTolerance_;
+};
+
 // The place of a pair, from 0; -1 for none.
 int pairPlace(const PairFields& fields, db::Row control, float direction, float froude);
 

@@ -76,7 +76,14 @@ std::optional<TransferFunctionData> storedTransferFunction(std::string_view name
 bool RSTRDP(std::string_view name, float direction, float froude, const TransferFunctionData& data) {
   const db::Row control = findControl(name, "No transfer function data stored");
   if (!control) return false;
-  const db::Row row = pairDataToWrite(transferFunctions, control, direction, froude);
+  PairList pairs(transferFunctions, control);
+  const bool stored = RSTRDP(pairs, direction, froude, data);
+  pairs.store();
+  return stored;
+}
+
+bool RSTRDP(PairList& pairs, float direction, float froude, const TransferFunctionData& data) {
+  const db::Row row = pairs.dataToWrite(direction, froude);
   if (!row) return false;
   row.put(TRD::FRQ, data.frequencies);
   row.put(TRD::REA, data.real);

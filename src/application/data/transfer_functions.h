@@ -55,6 +55,8 @@ std::optional<TransferFunctionData> RSTRDG(std::string_view name, float directio
 std::optional<TransferFunctionData> storedTransferFunction(std::string_view name, float direction, float froude);
 // Replaces or adds them. REQUIRES: the control data are stored; else false, with a message.
 bool RSTRDP(std::string_view name, float direction, float froude, const TransferFunctionData& data);
+// The same for one of many pairs, which the caller stores.
+bool RSTRDP(PairList& pairs, float direction, float froude, const TransferFunctionData& data);
 
 // The value at one frequency. None without a message when only the frequency is missing.
 std::optional<std::complex<float>> RSTRDF(std::string_view name, float direction, float froude, float frequency);

@@ -16,6 +16,7 @@
 #include <cmath>
 #include <functional>
 #include <set>
+#include <unordered_map>
 
 namespace {
 
@@ -136,6 +137,7 @@ public:
         for (Object& object : objects_)
           if (!read(object, speed.reference, heading) || !store(object, heading.degrees, froude)) return false;
     }
+    for (auto& [name, pairs] : pairs_) pairs.store();
     return true;
   }
 
@@ -270,13 +272,17 @@ private:
                 variable.name);
       return true;
     }
-    if (!db::find(TRC::NAM, variable.name) &&
-        !RSTRCC(variable.name, {.type = std::string(kind.type),
-                                .texts = {variable.text, "Angular Frequency (rad/s)", variable.unit},
-                                .complex = complex_,
-                                .depth = water_.depth}))
-      return false;
-    return RSTRDP(variable.name, direction, froude, {frequencies_, values.real, values.imaginary});
+    auto pairs = pairs_.find(variable.name);
+    if (pairs == pairs_.end()) {
+      const db::Row control =
+          RSTRCC(variable.name, {.type = std::string(kind.type),
+                                 .texts = {variable.text, "Angular Frequency (rad/s)", variable.unit},
+                                 .complex = complex_,
+                                 .depth = water_.depth});
+      if (!control) return false;
+      pairs = pairs_.emplace(variable.name, PairList(transferFunctions, control)).first;
+    }
+    return RSTRDP(pairs->second, direction, froude, {frequencies_, values.real, values.imaginary});
   }
 
   const FileBody& body_;
@@ -285,6 +291,7 @@ private:
   const std::vector<FluidPoint>& points_;
   BodyFacts& facts_;
   std::vector<Object> objects_;
+  std::unordered_map<std::string, PairList> pairs_; // of each variable
   std::set<std::string> leftOut_;
 
   // Of the heading that is being read.
