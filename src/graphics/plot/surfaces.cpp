@@ -69,9 +69,10 @@ private:
 
   // Whether the ray leaves the box where the surface has been cut off.
   bool passesCut() const {
+    if (!s_.isCut || gz_ == 0) return false;
     const double limit = gz_ > 0 ? s_.zHigh : s_.zLow;
     const double way = (limit - from_.z) / gz_;
-    if (!s_.isCut || !(way > 0) || std::fabs(limit - from_.z) <= s_.tolerance) return false;
+    if (way <= 0 || std::fabs(limit - from_.z) <= s_.tolerance) return false;
     const auto there = heightAt(from_.x + way * gx_, from_.y + way * gy_);
     return there && (gz_ > 0 ? *there > limit + s_.tolerance : *there < limit - s_.tolerance);
   }
