@@ -6,7 +6,7 @@
 // One file is open at a time, until something else is asked for or the program ends. What a run has written it never
 // opens again; what an earlier one has left under a name becomes name.bak. A file is written beside its name and gets
 // it when its first picture is complete, so that a picture that is refused, or finds no room, leaves everything as it
-// was. Names follow from what has been drawn alone: the journal gives the same files again.
+// was. Names follow from the settings and from what has been drawn: the journal gives the same files again.
 
 #include "drawing/state.h"
 
