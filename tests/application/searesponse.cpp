@@ -156,6 +156,16 @@ TEST(SeaResponse, FindsNarrowResonances) {
     }
 }
 
+// A general gamma spectrum has no frequencies; those of the finer function count.
+TEST(SeaResponse, FindsNarrowResonancesOfEitherVariable) {
+  const DirectionResponse wide = response({0.1f, 3}, {1, 1});
+  const DirectionResponse narrow = response({0.1f, 0.69f, 0.7f, 0.71f, 3}, {0, 0, 50, 0, 0});
+  const Sea gamma{{}, {}, GeneralGamma{4, 8, 5, 4}};
+  const double expected = covariance(wide, narrow, PiersonMoskowitz()).m012;
+  EXPECT_NEAR(covariance(narrow, wide, gamma).m012 / expected, 1, 0.004);
+  EXPECT_NEAR(covariance(wide, narrow, gamma).m012 / expected, 1, 0.004);
+}
+
 // 1 below 0.8 rad/s and 3 above.
 TEST(SeaResponse, JumpsWhereAFrequencyHasTwoValues) {
   const DirectionResponse jump = response({0.1f, 0.8f, 0.8f, 3}, {1, 1, 3, 3});

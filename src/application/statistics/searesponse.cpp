@@ -168,15 +168,19 @@ Covariance DirectionResponse::covariance(const DirectionResponse& other, const S
   Covariance result{0, moments(sea, coSpectrum).m0, other.moments(sea, coSpectrum).m0};
 
   const TransferFunctionData &a = function_, &b = other.function_;
-  const auto otherAt = [&](const std::vector<float>& values, std::span<const float> at) {
-    return alongLine(b.frequencies, values, at);
-  };
   if (sea.gamma) {
-    const std::vector<double> real = otherAt(b.real, a.frequencies), imaginary = otherAt(b.imaginary, a.frequencies);
+    // Between the frequencies of the first function, and those of the second one where it has more.
+    const std::vector<float> more = Grid::finer(a.frequencies, b.frequencies).corners;
+    const std::vector<float>& at = more.empty() ? a.frequencies : more;
+    const auto line = [&](const TransferFunctionData& function, const std::vector<float>& values) {
+      return alongLine(function.frequencies, values, at);
+    };
+    const std::vector<double> re1 = line(a, a.real), im1 = line(a, a.imaginary);
+    const std::vector<double> re2 = line(b, b.real), im2 = line(b, b.imaginary);
     std::vector<float> product;
-    for (std::size_t i = 0; i < real.size(); ++i)
-      product.push_back(static_cast<float>(a.real[i] * real[i] + a.imaginary[i] * imaginary[i]));
-    result.m012 = EFRMOM(a.frequencies, product, *sea.gamma).m0;
+    for (std::size_t i = 0; i < at.size(); ++i)
+      product.push_back(static_cast<float>(re1[i] * re2[i] + im1[i] * im2[i]));
+    result.m012 = EFRMOM(at, product, *sea.gamma).m0;
     return result;
   }
 
@@ -194,11 +198,11 @@ Covariance DirectionResponse::covariance(const DirectionResponse& other, const S
     result.m012 = EFSMOM(sea.frequencies, coSpectrum).m0;
     return result;
   }
-  std::vector<double> product =
-      productOf(alongLine(a.frequencies, a.real, grid.corners), otherAt(b.real, grid.corners));
-  std::ranges::transform(
-      product, productOf(alongLine(a.frequencies, a.imaginary, grid.corners), otherAt(b.imaginary, grid.corners)),
-      product.begin(), std::plus());
+  const auto productOn = [&](const std::vector<float>& first, const std::vector<float>& second) {
+    return productOf(alongLine(a.frequencies, first, grid.corners), alongLine(b.frequencies, second, grid.corners));
+  };
+  std::vector<double> product = productOn(a.real, b.real);
+  std::ranges::transform(product, productOn(a.imaginary, b.imaginary), product.begin(), std::plus());
   result.m012 = EFSMOM(grid.frequencies, grid.times(sea.ordinates, product)).m0;
   return result;
 }
