@@ -13,6 +13,7 @@
 #include "base/numbers.h"
 #include "base/paths.h"
 #include "base/text.h"
+#include "graphics/kernel/devices.h"
 #include "graphics/kernel/plotfiles.h"
 #include "platform/files.h"
 #include "platform/system.h"
@@ -191,6 +192,8 @@ void endOtherPlotFile(int device) {
 bool completePicture() {
   PlotFile& file = library().plotFile;
   if (file.kind == Kind::none || file.device != library().device) return true;
+  if (file.kind == Kind::printer)
+    CLRDEV(currentDevice().kind(), 0); // the sheet is printed now, not with the next one
   const int failed = file.kind == Kind::unit      ? flushUnit(file.channel)
                      : file.kind == Kind::channel ? ZpFlushFile(file.channel)
                                                   : 0;

@@ -47,7 +47,7 @@ GlCbkStatus GlCbkPick(const GlPickPoint& point, Hits& hits) {
   GlCbkClearBuffer();
   GlBeforeCbk(item);
   if (!putPoint(point)) return GlCbkStop;
-  const GlCbkStatus status = GlCbkCall(GlActionTextOf(item, "+Pck"), item.cbkPck.empty() ? "CBKPCK" : item.cbkPck);
+  const GlCbkStatus status = GlCbkCall(GlActionTextOf(item, "+Pck"), item.cbkPck);
   if (status == GlCbkExit) GlExit();
   GlAfterCbk(item);
   if (status == GlCbkStop) return status;
@@ -80,7 +80,7 @@ void GlPickArm(GlItem* item, GlCaller asker) { pick = {item, asker}; }
 GlItem* GlPickArmed() { return pick.armed; }
 
 void GlGraPointPicked(const GlPickPoint& point) {
-  if (!pick.armed || point.window == 0) return;
+  if (!pick.armed || pick.armed->cbkPck.empty() || point.window == 0) return;
   Hits hits;
   if (GlCbkPick(point, hits) != GlCbkDone) return;
   if (!hits.values.empty()) {

@@ -2,7 +2,7 @@
 //
 // Pointing at something in a drawing to give a dialog its value.
 //
-// The field that has the keyboard is armed. When the user picks a point, the field's CbkPck (or "CBKPCK") is called
+// The field that has the keyboard is armed. When the user picks a point, the field's CbkPck, where it has one, is called
 // with an action text that ends with "+Pck" and finds out what was hit:
 //
 //     before the call   "PickIdent" the field's Ident, "PickWindow", "PickX", "PickY",

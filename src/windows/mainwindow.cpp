@@ -33,7 +33,7 @@ constexpr char separator[] = "- - - - - -";
 bool hasState(std::string_view name) { return StrVecIndexNoCase(GlAppStates(), name) >= 0; }
 bool always() { return true; }
 bool hasFileButtons() { return !hasState("NoLinemodeToolbar"); }
-bool hasOpenFile() { return hasFileButtons() && GlTtyReadingFile(); }
+bool hasOpenFile() { return hasFileButtons() && GlTtyFileIsOpen(); }
 bool hasClipboardButtons() { return !hasState("NoClipboardToolbar"); }
 
 // The line-mode buttons, two by two.
@@ -151,9 +151,18 @@ void MainWindow::addInput() {
 
 // ---- commands
 
+// Pasted lines come one after the other, each as if it had been typed.
 void MainWindow::enter(std::string_view text, bool showPrompt) {
-  echo(text);
-  submit(text, showPrompt);
+  if (Work::going()) return;
+  std::vector<std::string> lines = splitLines(text);
+  if (lines.empty()) lines.emplace_back();
+  for (const std::string& line : lines) {
+    echo(line);
+    submit(line, showPrompt);
+    if (&line == &lines.back() || !(GlTtyStopped() || Work::wasAborted())) continue;
+    echo("The lines after this one were not entered.");
+    return;
+  }
 }
 
 void MainWindow::submit(std::string_view text, bool showsPrompt) {
@@ -170,7 +179,12 @@ void MainWindow::submit(std::string_view text, bool showsPrompt) {
   }
   layOut();
   line_->clear();
-  if (!printed_ && input_) line_->setFocus();
+  if (!printed_) takeKeyboard();
+}
+
+// Menus and dialogs leave the keyboard to the command line.
+void MainWindow::takeKeyboard() {
+  if (input_ && !QApplication::activePopupWidget()) line_->setFocus();
 }
 
 void MainWindow::setInput(bool on) {
@@ -192,6 +206,7 @@ void MainWindow::showPrompt(const std::string& prompt) {
   if (!leave.isEmpty()) words << separator << leave;
   list_->clear();
   list_->addItems(words);
+  for (int i = 0; i < list_->count(); i++) list_->item(i)->setToolTip(list_->item(i)->text()); // the list is narrow
   if (choices.current >= 0) {
     const QString current = shown(choices.words[static_cast<size_t>(choices.current)]);
     list_->setCurrentRow(static_cast<int>(words.indexOf(current)));
@@ -230,7 +245,7 @@ void MainWindow::echo(std::string_view text) {
 }
 
 void MainWindow::showMenuBar() {
-  if (GlItem* bar = GlTheTree().menuBar) showMenus(*menuBar(), *bar);
+  if (GlItem* bar = GlTheTree().menuBar) showMenus(*menuBar(), *bar, [this] { takeKeyboard(); });
 }
 
 void MainWindow::showTitle() {
@@ -283,7 +298,7 @@ void MainWindow::layOut() {
   for (QWidget* widget : std::initializer_list<QWidget*>{prompt_, line_, list_}) widget->setVisible(input_);
   for (size_t i = 0; i < keys_.size(); i++) {
     keys_[i]->setGeometry(places.key(static_cast<int>(i / 2), static_cast<int>(i % 2)));
-    keys_[i]->setVisible(input_ && (i < firstFileKey || GlTtyReadingFile()));
+    keys_[i]->setVisible(input_ && (i < firstFileKey || GlTtyFileIsOpen()));
   }
 }
 
@@ -295,6 +310,11 @@ void MainWindow::closeEvent(QCloseEvent* event) {
     endAfterWork();
   else
     GlExitRequest();
+}
+
+void MainWindow::changeEvent(QEvent* event) {
+  QMainWindow::changeEvent(event);
+  if (event->type() == QEvent::ActivationChange && isActiveWindow() && !output_->hasFocus()) takeKeyboard();
 }
 
 void MainWindow::resizeEvent(QResizeEvent* event) {

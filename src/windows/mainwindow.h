@@ -41,6 +41,7 @@ public:
   void printed() { printed_ = true; } // the print window has been brought up: it may keep the keyboard
 
 protected:
+  void changeEvent(QEvent* event) override;
   void closeEvent(QCloseEvent* event) override;
   void resizeEvent(QResizeEvent* event) override;
   void showEvent(QShowEvent* event) override;
@@ -60,6 +61,7 @@ private:
   void showPrompt(const std::string& prompt);
   void readCommandFile();
   void takeChoice();
+  void takeKeyboard();
 
   QWidget* area_;
   std::vector<RowButton> row_;

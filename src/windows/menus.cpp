@@ -5,6 +5,8 @@
 #include "windows/items/dialogs.h"
 #include "windows/work.h"
 
+#include <QApplication>
+#include <QKeyEvent>
 #include <QMenu>
 #include <QMenuBar>
 #include <map>
@@ -72,12 +74,26 @@ void addEntry(QMenu& menu, GlItem& item, QString& keys) {
 }
 
 void fill(QMenu& menu, GlItem& pullDown) {
-  menu.clear();
+  menu.clear(); // keeps the menus within
+  for (QMenu* inner : menu.findChildren<QMenu*>(Qt::FindDirectChildrenOnly)) inner->deleteLater();
   const Work work;
   if (GlItemActivate(GlCaller::window, pullDown) != GlCbkDone) return;
   QString keys;
   for (const auto& child : pullDown.children) addEntry(menu, *child, keys);
 }
+
+// Alt with a letter chooses a menu or a button. Where none has it, nothing is typed.
+class MenuKeys : public QObject {
+public:
+  using QObject::QObject;
+  bool eventFilter(QObject*, QEvent* event) override {
+    if (event->type() != QEvent::KeyPress) return false;
+    const auto& key = static_cast<const QKeyEvent&>(*event);
+    const bool isTaken = key.modifiers() & Qt::AltModifier && !key.text().isEmpty() && key.text()[0].isPrint();
+    if (isTaken) event->ignore();
+    return isTaken;
+  }
+};
 
 void closeUnusableDialogs(const GlItem& menu) {
   for (const auto& entry : menu.children) {
@@ -93,8 +109,9 @@ void closeUnusableDialogs(const GlItem& menu) {
 
 } // namespace
 
-void showMenus(QMenuBar& bar, GlItem& menuBar) {
+void showMenus(QMenuBar& bar, GlItem& menuBar, const std::function<void()>& afterMenu) {
   static std::map<const GlItem*, QPointer<QAction>> entries;
+  if (entries.empty()) qApp->installEventFilter(new MenuKeys(qApp));
   QString keys;
   for (const auto& child : menuBar.children) {
     GlItem& item = *child;
@@ -103,14 +120,15 @@ void showMenus(QMenuBar& bar, GlItem& menuBar) {
     if (item.line || (!isMenu && !isButton)) continue;
     QPointer<QAction>& entry = entries[&item];
     if (!entry) {
-      QString label = shown(isMenu ? item.labelText() : GlItemMenuLabel(item));
-      if (GlItemIsShown(&item)) label = withKey(label, keys);
-      entry = isMenu ? bar.addMenu(label)->menuAction() : bar.addAction(label);
-      if (QMenu* menu = entry->menu())
+      entry = isMenu ? bar.addMenu("")->menuAction() : bar.addAction("");
+      if (QMenu* menu = entry->menu()) {
         QObject::connect(menu, &QMenu::aboutToShow, menu, [menu, &item] { fill(*menu, item); });
-      else
+        QObject::connect(menu, &QMenu::aboutToHide, &bar, afterMenu, Qt::QueuedConnection);
+      } else {
         chooseOnClick(*entry, item);
+      }
     }
+    if (GlItemIsShown(&item)) entry->setText(withKey(shown(isMenu ? item.labelText() : GlItemMenuLabel(item)), keys));
     entry->setVisible(GlItemIsShown(&item));
     entry->setEnabled(isMenu ? GlItemIsSensitive(&item) : canChoose(item));
   }

@@ -6,6 +6,7 @@
 #include "windows/units.h"
 #include "windows/work.h"
 
+#include <QDialogButtonBox>
 #include <QHBoxLayout>
 #include <QPainter>
 #include <QPrintDialog>
@@ -14,32 +15,52 @@
 #include <QPushButton>
 #include <QScrollBar>
 #include <QVBoxLayout>
+#include <optional>
 
 namespace {
 
 constexpr int limit = 30000; // characters
 constexpr int rows = 24, columns = 80;
 
-QString chosenPrinter;
+struct Chosen {
+  QString printer; // empty: the machine's default
+  std::optional<QPageLayout::Orientation> direction;
+  int copies = 1;
+};
+Chosen chosen;
+
+void tellNoPrinter() { GlOutput(channelWarning, "There is no printer on this machine.\n", ownerProgram); }
 
 } // namespace
 
-QString printerName() {
-  // Without a printer Qt would quietly write a PDF file.
-  return chosenPrinter.isEmpty() ? QPrinterInfo::defaultPrinterName() : chosenPrinter;
-}
-
 void choosePrinter(QWidget* owner) {
   if (QPrinterInfo::availablePrinterNames().isEmpty()) {
-    GlOutput(channelWarning, "There is no printer on this machine.\n", ownerProgram);
+    tellNoPrinter();
     return;
   }
   QPrinter printer;
-  printer.setPrinterName(printerName());
+  usePrinter(printer);
   QPrintDialog dialog(&printer, owner);
   dialog.setWindowTitle("Select Printer");
-  if (dialog.exec() == QDialog::Accepted) chosenPrinter = printer.printerName();
+  dialog.setOption(QAbstractPrintDialog::PrintToFile, false); // each job would replace the file
+  if (auto* buttons = dialog.findChild<QDialogButtonBox*>())
+    if (QPushButton* ok = buttons->button(QDialogButtonBox::Ok)) ok->setText("OK");
+  if (dialog.exec() == QDialog::Accepted) keepPrinter(printer);
 }
+
+void keepPrinter(const QPrinter& printer) {
+  chosen = {printer.printerName(), printer.pageLayout().orientation(), printer.copyCount()};
+}
+
+bool usePrinter(QPrinter& job) {
+  const QString name = chosen.printer.isEmpty() ? QPrinterInfo::defaultPrinterName() : chosen.printer;
+  if (!name.isEmpty()) job.setPrinterName(name);
+  if (chosen.direction) job.setPageOrientation(*chosen.direction);
+  job.setCopyCount(chosen.copies);
+  return !name.isEmpty(); // without a printer Qt would quietly write a PDF file
+}
+
+void tellPrinterRefused() { GlOutput(channelError, "The printer did not take the page.\n", ownerProgram); }
 
 PrintWindow::PrintWindow(const QString& title) : text_(new TextPane(this)) {
   setProgramTitle(title);
@@ -85,16 +106,15 @@ void PrintWindow::bringUp() {
 
 void PrintWindow::printText(const QString& text) {
   if (text.isEmpty()) return;
-  if (printerName().isEmpty()) {
-    GlOutput(channelWarning, "There is no printer on this machine.\n", ownerProgram);
+  QPrinter printer;
+  if (!usePrinter(printer)) {
+    tellNoPrinter();
     return;
   }
-  QPrinter printer;
-  printer.setPrinterName(printerName());
   printer.setDocName("Print");
   QPainter painter;
   if (!painter.begin(&printer)) {
-    GlOutput(channelError, "The printer did not take the text.\n", ownerProgram);
+    tellPrinterRefused();
     return;
   }
   painter.setFont(fixedFont());
@@ -105,7 +125,7 @@ void PrintWindow::printText(const QString& text) {
   for (qsizetype i = 0; i < lines.size(); i++) {
     const int line = static_cast<int>(i) % linesPerPage;
     if (i > 0 && line == 0 && !printer.newPage()) {
-      GlOutput(channelError, "The printer did not take the text.\n", ownerProgram);
+      tellPrinterRefused();
       return;
     }
     painter.drawText(0, line * height + painter.fontMetrics().ascent(), lines[i]);

@@ -8,6 +8,7 @@
 #include <QWidget>
 #include <string_view>
 
+class QPrinter;
 class TextPane;
 
 class PrintWindow : public QWidget {
@@ -25,7 +26,9 @@ private:
   TextPane* text_;
 };
 
-// Lets the user choose the printer for this run.
+// Lets the user choose the printer, the direction of the paper and the number of copies for this run.
 void choosePrinter(QWidget* owner);
-// The name of the printer in use; empty when there is none.
-QString printerName();
+void keepPrinter(const QPrinter& chosen);
+// Sets all that for a job. False when there is no printer.
+bool usePrinter(QPrinter& job);
+void tellPrinterRefused();

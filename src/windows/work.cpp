@@ -5,6 +5,9 @@
 #include <QApplication>
 #include <QElapsedTimer>
 #include <QEvent>
+#include <QPointer>
+#include <deque>
+#include <memory>
 #include <utility>
 
 namespace {
@@ -12,10 +15,18 @@ namespace {
 constexpr char usable[] = "worksDuringCommands";
 constexpr int lookEvery = 50; // milliseconds
 
+struct Key {
+  QPointer<QObject> to;
+  std::unique_ptr<QEvent> event;
+};
+
 struct State {
   int depth = 0;
   bool looking = false, aborted = false, printStopped = false, endAfter = false;
+  bool wasAborted = false; // the command that runs, or the last one
   QElapsedTimer sinceLook;
+  std::deque<Key> typed; // while a command ran
+  bool typing = false;   // they reach the widgets now
 };
 State state;
 
@@ -24,8 +35,6 @@ bool isInput(QEvent::Type type) {
   case QEvent::MouseButtonPress:
   case QEvent::MouseButtonRelease:
   case QEvent::MouseButtonDblClick:
-  case QEvent::KeyPress:
-  case QEvent::KeyRelease:
   case QEvent::Shortcut:
   case QEvent::ShortcutOverride:
   case QEvent::ContextMenu:
@@ -34,17 +43,40 @@ bool isInput(QEvent::Type type) {
   }
 }
 
+bool isTyping(QEvent::Type type) {
+  return type == QEvent::KeyPress || type == QEvent::KeyRelease || type == QEvent::InputMethod;
+}
+
+// What was typed while a command ran. It may start the next one, and what is typed then comes last.
+void typeNow() {
+  if (state.typing || Work::going()) return;
+  state.typing = true;
+  while (!state.typed.empty()) {
+    const Key key = std::move(state.typed.front());
+    state.typed.pop_front();
+    const auto* widget = qobject_cast<QWidget*>(key.to);
+    if (widget && widget->isVisible() && widget->isEnabled()) QApplication::sendEvent(key.to, key.event.get());
+  }
+  state.typing = false;
+}
+
 bool isUsable(const QObject* object) {
   for (; object; object = object->parent())
     if (object->property(usable).toBool()) return true;
   return false;
 }
 
-// Swallows what would start something while a command runs.
+// Keeps back what would start something while a command runs: clicks are lost, keys wait.
 class Filter : public QObject {
 public:
   bool eventFilter(QObject* object, QEvent* event) override {
-    return state.looking && object->isWidgetType() && isInput(event->type()) && !isUsable(object);
+    const bool othersWait = !state.typed.empty() && !state.typing && !Work::going();
+    if (!object->isWidgetType() || !(state.looking || othersWait) || isUsable(object)) return false;
+    if (isTyping(event->type())) {
+      state.typed.push_back({object, std::unique_ptr<QEvent>(event->clone())});
+      return true;
+    }
+    return state.looking && isInput(event->type());
   }
 };
 
@@ -52,17 +84,21 @@ public:
 
 Work::Work() {
   if (state.depth++ > 0) return;
-  state.aborted = state.printStopped = false;
+  state.aborted = state.wasAborted = state.printStopped = false;
   state.sinceLook.start();
 }
 
 Work::~Work() {
-  if (--state.depth == 0 && std::exchange(state.endAfter, false))
+  if (--state.depth > 0) return;
+  if (std::exchange(state.endAfter, false))
     QMetaObject::invokeMethod(
         qApp, [] { GlExitRequest(); }, Qt::QueuedConnection);
+  else if (!state.typed.empty())
+    QMetaObject::invokeMethod(qApp, typeNow, Qt::QueuedConnection);
 }
 
 bool Work::going() { return state.depth > 0; }
+bool Work::wasAborted() { return state.wasAborted; }
 
 void worksDuringCommands(QWidget& widget) { widget.setProperty(usable, true); }
 
@@ -81,7 +117,10 @@ void lookAtWindows() {
   state.sinceLook.restart();
 }
 
-void abortWork() { state.aborted = true; }
+void abortWork() {
+  state.aborted = state.wasAborted = true;
+  state.typed.clear();
+}
 bool takeAbort() { return std::exchange(state.aborted, false); }
 void stopPrinting() { state.printStopped = true; }
 bool printingStopped() { return state.printStopped; }

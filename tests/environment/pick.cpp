@@ -51,6 +51,13 @@ TEST_F(Pick, FillsOneFieldAfterTheOther) {
   EXPECT_EQ(GlPickArmed(), &item("a"));
 }
 
+TEST_F(Pick, AsksOnlyFieldsThatCanBePicked) {
+  seen.clear();
+  GlDialogSetFocus(item("b"));
+  EXPECT_EQ(pickAt(7), "");
+  EXPECT_EQ(seen, "");
+}
+
 TEST_F(Pick, WithoutAHitNothingChanges) {
   hits = descriptions = {};
   EXPECT_EQ(pickAt(7), "");

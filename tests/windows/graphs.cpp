@@ -9,6 +9,7 @@
 #include "windows/graphics/printer.h"
 #include "windows/graphics/screen.h"
 #include "windows/mainwindow.h"
+#include "windows/printwindow.h"
 #include "windows/windowrun.h"
 
 #include <QApplication>
@@ -165,14 +166,33 @@ TEST(Graphs, StandInTheMainWindowAndAreDrawnAnewForEachSize) {
     user.note(graph->width() > side + 200 && graph->image().width() == graph->width() ? "larger" : "not larger");
     user.note(drawn(graph->image()) > 1.2 * first ? "drawn anew" : "not drawn anew");
 
-    printToFile("graph.pdf");
-    user.type("SET DISPLAY DESTINATION FILE");
-    user.type("SET PLOT FORMAT WINDOWS-PRINTER");
-    drawGraph();
-    user.note(user.output());
     user.choose("File", "Exit");
   });
   EXPECT_TRUE(run.notes.starts_with("docked\nlarger\ndrawn anew\n")) << run.notes;
+}
+
+TEST(Graphs, ArePrintedWhenTheyAreComplete) {
+  TempDir dir;
+  const WindowRun run = runInWindow({"/NAME=HULL", "/STATUS=NEW"}, [](WindowUser& user) {
+    DWNDIS("GRAPH", "TEST");
+    user.type("SET DISPLAY DESTINATION FILE");
+    user.type("SET PLOT FORMAT WINDOWS-PRINTER");
+    for (const QPageLayout::Orientation direction : {QPageLayout::Portrait, QPageLayout::Landscape}) {
+      QPrinter chosen;
+      chosen.setPageSize(QPageSize(QPageSize::A4));
+      chosen.setPageOrientation(direction);
+      keepPrinter(chosen);
+      const std::string file = direction == QPageLayout::Portrait ? "upright.pdf" : "turned.pdf";
+      printToFile(QString::fromStdString(file));
+      drawGraph();
+      const std::string sheet = readFile(file);
+      const size_t box = sheet.find("/MediaBox");
+      user.note(sheet.ends_with("%%EOF\n") ? sheet.substr(box, sheet.find(']', box) - box) : "not complete");
+    }
+    user.note(user.output());
+    user.choose("File", "Exit");
+  });
+  EXPECT_TRUE(run.notes.starts_with("/MediaBox [0 0 595.000000 842.000000\n/MediaBox [0 0 842.000000 595.000000\n"))
+      << run.notes;
   EXPECT_TRUE(contains(run.notes, "Online printer connected")) << run.notes;
-  EXPECT_TRUE(readFile("graph.pdf").starts_with("%PDF"));
 }

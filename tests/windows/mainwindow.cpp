@@ -9,8 +9,10 @@
 #include "windows/work.h"
 
 #include <QApplication>
+#include <QClipboard>
 #include <QElapsedTimer>
 #include <QLineEdit>
+#include <QMenuBar>
 #include <QMouseEvent>
 #include <QPushButton>
 #include <QToolButton>
@@ -126,6 +128,109 @@ TEST(MainWindow, SwitchesCommandInputAndShowsWhatCanBeTyped) {
   EXPECT_TRUE(contains(run.notes, "FRAME")) << run.notes;
   EXPECT_TRUE(contains(run.notes, "\nhidden\n")) << run.notes;
   EXPECT_TRUE(contains(run.notes, "Created Jonswap")) << run.notes;
+}
+
+namespace {
+
+QElapsedTimer startedNow() {
+  QElapsedTimer timer;
+  timer.start();
+  return timer;
+}
+
+QLineEdit& commandLine(WindowUser& user) {
+  return *user.front().mainWindow().centralWidget()->findChild<QLineEdit*>();
+}
+
+void postKeys(QWidget& widget, const std::string& text) {
+  for (const char c : text)
+    for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease})
+      QApplication::postEvent(&widget,
+                              new QKeyEvent(type, c == '\r' ? Qt::Key_Return : 0, Qt::NoModifier, QString(c)));
+}
+
+} // namespace
+
+TEST(CommandLine, EntersPastedLinesOneByOneUpToARefusedOne) {
+  TempDir dir;
+  const auto create = [](const std::string& name) {
+    return "CREATE WAVE-SPECTRUM " + name + " ' ' JONSWAP SINGLE HS-TZ 4 8 3.3 0.07 0.09\n";
+  };
+  const WindowRun run = runInWindow(newHull, [&](WindowUser& user) {
+    user.click("Toggle command input mode");
+    const std::string text =
+        "% two seas\n" + create("JS1") + create("JS2") + "PRINT WAVE-SPECTRUM NONE\n" + create("JS3");
+    QApplication::clipboard()->setText(QString::fromStdString(text));
+    commandLine(user).paste();
+    postKeys(commandLine(user), "\r");
+    QApplication::processEvents();
+    user.note(user.output());
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(journalCommands("HULL.JNL"), "% two seas\n" + create("JS1") + create("JS2"));
+  EXPECT_TRUE(contains(run.notes, "The lines after this one were not entered.")) << run.notes;
+}
+
+TEST(CommandLine, TakesWhatIsTypedDuringACommandWhenItHasEnded) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    user.click("Toggle command input mode");
+    const auto typeDuringWork = [&](const std::string& text, bool abort) {
+      {
+        const Work work;
+        postKeys(commandLine(user), text);
+        for (QElapsedTimer time = startedNow(); time.elapsed() < 200;) (void)user.front().WiInterruptPoll();
+        if (abort) abortWork();
+        user.note(commandLine(user).text().toStdString() + "-");
+      }
+      QApplication::processEvents();
+      user.note(commandLine(user).text().toStdString());
+      commandLine(user).clear();
+    };
+    typeDuringWork("% first\r% second\rPRI", false);
+    typeDuringWork("% third\rPRI", true);
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, "-\nPRI\n-\n\n");
+  EXPECT_EQ(journalCommands("HULL.JNL"), "% first\n% second\n");
+}
+
+// A command file that stopped at an error waits: it can be read on, or closed.
+TEST(CommandLine, HasButtonsForAWaitingCommandFile) {
+  TempDir dir;
+  const std::string first = std::string(spectrum) + "\n",
+                    third = first.substr(0, first.find("JS1")) + "JS2" + first.substr(first.find(" 'test'"));
+  writeFile("a.JNL", first + "PRINT NOTHING\n" + third);
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    user.type("@a"); // the refused command waits for a better word: the command line is there
+    user.type("..");
+    user.click("@1");
+    user.click("Close command input file");
+    user.click("@1");
+    user.choose("File", "Exit");
+  });
+  EXPECT_TRUE(run.notes.starts_with("no button @1 among")) << run.notes;
+  EXPECT_EQ(journalCommands("HULL.JNL"), first + third);
+}
+
+// Each menu has a letter of its own, also one that comes later; a letter that none has does not go into the command.
+TEST(CommandLine, LeavesAltToTheMenus) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    user.click("Toggle command input mode");
+    QKeyEvent key(QEvent::KeyPress, Qt::Key_Q, Qt::AltModifier, "q");
+    QApplication::sendEvent(&commandLine(user), &key);
+    user.note("'" + commandLine(user).text().toStdString() + "'");
+    QString letters;
+    for (const QAction* menu : user.front().mainWindow().menuBar()->actions()) {
+      if (!menu->isVisible()) continue;
+      const qsizetype at = menu->text().indexOf('&') + 1;
+      if (at == 0 || letters.contains(menu->text()[at], Qt::CaseInsensitive)) user.note(menu->text().toStdString());
+      letters += menu->text()[at];
+    }
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, "''\n");
 }
 
 TEST(TextPane, DropsItsOlderHalfAtTheLimit) {

@@ -441,12 +441,16 @@ void GlFieldError(GlItem& item, std::string& text, int code) {
   GlOutQueue(message);
 }
 
-void GlFieldHelp(GlItem& item, bool heading, bool closingLine) {
+void GlFieldHelp(GlItem& item, bool heading, bool closingLine, bool withExpressions) {
   const FieldPart& field = item.as<FieldPart>();
   const TypeWords& words = typeWords(field.type);
   GlOutQueueBlank();
   if (heading) GlHelpHeading(words.heading);
-  for (std::string_view line : words.help) GlHelpLine(line);
+  for (std::string_view line : words.help) {
+    if (!withExpressions)
+      line = trimEnd(line.substr(0, std::min(line.find("Programming expressions"), line.find('$'))));
+    if (!line.empty()) GlHelpLine(line);
+  }
 
   if (isNumber(field.type)) {
     const bool lower = !field.bounds.empty() && field.bounds.front().lower != GlBound::Lower::open;

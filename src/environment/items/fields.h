@@ -29,8 +29,8 @@ enum GlFieldCheck : int {
 int GlFieldSetText(GlItem& field, std::string_view text);
 // Queues the message for a result of GlFieldSetText; the caller flushes it. A text that is too long is cut.
 void GlFieldError(GlItem& field, std::string& text, int code);
-// Queues the help on what the field accepts.
-void GlFieldHelp(GlItem& field, bool heading, bool closingLine);
+// Queues the help on what the field accepts. Only line mode knows expressions.
+void GlFieldHelp(GlItem& field, bool heading, bool closingLine, bool withExpressions = true);
 // Gives the field a text that the user picked in a drawing. False, with a message, when it is refused.
 bool GlFieldEnterText(GlItem& field, std::string_view text);
 // The field's value as taken from a typed text: upper case where the field says so.

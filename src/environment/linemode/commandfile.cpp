@@ -161,6 +161,7 @@ bool GlTtyReadInput() {
 }
 
 bool GlTtyReadingFile() { return files.reading; }
+bool GlTtyFileIsOpen() { return !files.open.empty(); }
 
 void GlTtyShowInputFiles() {
   if (files.open.empty()) GlOutQueue("No input file is open.\n");

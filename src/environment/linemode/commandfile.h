@@ -17,6 +17,8 @@
 bool GlTtyReadInput();
 // Lines are being read from a file at this moment.
 bool GlTtyReadingFile();
+// A file is open: lines are being read from it, or "@" goes on with it.
+bool GlTtyFileIsOpen();
 
 void GlTtyShowInputFiles();
 void GlTtyCloseInputFile();

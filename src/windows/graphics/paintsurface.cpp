@@ -31,12 +31,17 @@ Qt::PenStyle styleOf(int type) {
 
 } // namespace
 
-void PaintSurface::begin(QPaintDevice& device, QSizeF size, double millimetres, double unit) {
-  if (painter_.isActive()) painter_.end();
+void PaintSurface::setPage(QSizeF size, double millimetres, double unit) {
   size_ = size;
   millimetres_ = millimetres;
   unit_ = unit;
-  if (painter_.begin(&device)) painter_.setRenderHints(QPainter::Antialiasing | QPainter::TextAntialiasing);
+}
+
+bool PaintSurface::begin(QPaintDevice& device) {
+  end();
+  if (!painter_.begin(&device)) return false;
+  painter_.setRenderHints(QPainter::Antialiasing | QPainter::TextAntialiasing);
+  return true;
 }
 
 void PaintSurface::end() {

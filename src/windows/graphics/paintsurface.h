@@ -10,10 +10,11 @@
 
 class PaintSurface : public Surface {
 public:
-  // Nothing can be drawn before begin(). unit: pixels of one step of a line's width.
-  void begin(QPaintDevice& device, QSizeF size, double millimetres, double unit);
+  // unit: pixels of one step of a line's width.
+  void setPage(QSizeF size, double millimetres, double unit);
+  // Nothing can be drawn before it. False when the device refuses.
+  bool begin(QPaintDevice& device);
   void end();
-  bool isActive() const { return painter_.isActive(); }
 
   QSizeF size() const override { return size_; }
   double millimetres() const override { return millimetres_; }

@@ -3,6 +3,7 @@
 #include "windows/printwindow.h"
 
 #include <QPageLayout>
+#include <utility>
 
 namespace {
 
@@ -20,37 +21,36 @@ const PixelDriver::Device& PrinterDriver::device() const {
 }
 
 bool PrinterDriver::open(const DeviceOptions& options) {
-  if (outputFile.isEmpty() && printerName().isEmpty()) return false;
-  printer_ = std::make_unique<QPrinter>(QPrinter::HighResolution);
-  if (outputFile.isEmpty())
-    printer_->setPrinterName(printerName());
-  else
-    printer_->setOutputFileName(outputFile);
-  printer_->setDocName("ZORP Printer");
-  constexpr int upright = 1, turned = 2;
-  if (options.integers[8] == upright) printer_->setPageOrientation(QPageLayout::Portrait);
-  if (options.integers[8] == turned) printer_->setPageOrientation(QPageLayout::Landscape);
-  begin();
-  return surface_.isActive();
+  direction_ = options.integers[8];
+  return preparePage();
 }
 
-void PrinterDriver::begin() {
+// The user may have chosen another printer since the last page.
+bool PrinterDriver::preparePage() {
+  surface_.end(); // the document goes to the printer
+  isEmpty_ = true;
+  printer_ = std::make_unique<QPrinter>(QPrinter::HighResolution);
+  const bool isThere = usePrinter(*printer_);
+  if (!outputFile.isEmpty()) printer_->setOutputFileName(outputFile);
+  if (!isThere && outputFile.isEmpty()) return false;
+  printer_->setDocName("ZORP Printer");
+  constexpr int upright = 1, turned = 2;
+  if (direction_ == upright) printer_->setPageOrientation(QPageLayout::Portrait);
+  if (direction_ == turned) printer_->setPageOrientation(QPageLayout::Landscape);
+
   constexpr double thinnest = 0.15; // millimetres
   const double perMillimetre = printer_->resolution() / 25.4;
   const QSizeF size = printer_->pageLayout().paintRectPixels(printer_->resolution()).size();
-  surface_.begin(*printer_, size, size.width() / perMillimetre, thinnest * perMillimetre);
+  surface_.setPage(size, size.width() / perMillimetre, thinnest * perMillimetre);
   setSurface(surface_);
-  isEmpty_ = true;
+  return true;
 }
 
 int PrinterDriver::order(const graphics::Order& order) {
   const Action action = PictureOrder(order).action;
-  if (action == Action::draw || action == Action::text || action == Action::marker) isEmpty_ = false;
+  const bool draws = action == Action::draw || action == Action::text || action == Action::marker;
+  if (draws && std::exchange(isEmpty_, false) && !surface_.begin(*printer_)) tellPrinterRefused();
   return PixelDriver::order(order);
 }
 
-void PrinterDriver::newPage() {
-  if (isEmpty_) return;
-  surface_.end(); // the document goes to the printer
-  begin();
-}
+void PrinterDriver::newPage() { preparePage(); }

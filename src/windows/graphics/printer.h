@@ -1,6 +1,6 @@
 // printer.h
 //
-// Graphs on paper: each picture is a document of its own on the printer in use.
+// Graphs on paper: each page is a document of its own on the printer in use. It goes there when the page is complete.
 
 #pragma once
 
@@ -21,10 +21,11 @@ protected:
   void newPage() override;
 
 private:
-  void begin();
+  bool preparePage();
 
   std::unique_ptr<QPrinter> printer_;
   PaintSurface surface_;
+  int direction_ = 0;
   bool isEmpty_ = true;
 };
 

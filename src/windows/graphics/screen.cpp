@@ -144,7 +144,8 @@ void ScreenDriver::newPage() {
   }
   surface_.end(); // it paints into the image that is about to go
   widget_->clear();
-  surface_.begin(widget_->image(), widget_->size(), widget_->millimetres(), 1);
+  surface_.setPage(widget_->size(), widget_->millimetres(), 1);
+  surface_.begin(widget_->image());
   if (!again_) setSurface(surface_);
   widget_->update();
 }

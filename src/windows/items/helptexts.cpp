@@ -77,7 +77,7 @@ void inputField(GlItem& field) {
     masking();
     return;
   }
-  GlFieldHelp(field, true, false);
+  GlFieldHelp(field, true, false, false);
   GlHelpLines({"", "Click on the field to activate it, or navigate through the dialog box",
                "using the UpArrow, DownArrow, Tab and ShiftTab. When inside the field,",
                "edit the field using the keyboard and/or the mouse. "});
