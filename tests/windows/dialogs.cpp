@@ -11,6 +11,12 @@
 #include "tools/texts.h"
 #include "windows/windowrun.h"
 
+#include <QApplication>
+#include <QLabel>
+#include <QLineEdit>
+#include <QPushButton>
+#include <QShortcut>
+#include <QTest>
 #include <algorithm>
 #include <gtest/gtest.h>
 
@@ -172,6 +178,33 @@ TEST(Dialogs, BeginAtTheirFirstField) {
   const std::string journal = readFile("HULL.JNL");
   EXPECT_TRUE(contains(journal, "DEFINE CONSTANTS GRAVITY 1\n")) << journal;
   EXPECT_TRUE(contains(journal, "DEFINE CONSTANTS GRAVITY 2\n")) << journal;
+}
+
+// Tab leads around, to what can be seen; the help names only what a dialog takes.
+TEST(Dialogs, CanBeUsedByKeyboard) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    user.choose("Define", "Constants");
+    QWidget* field = QApplication::focusWidget();
+    user.whenAsked([&user](QWidget& box) {
+      user.note(box.findChild<QLabel*>("qt_msgbox_label")->text().replace(QChar::Nbsp, ' ').toStdString());
+      box.close();
+    });
+    emit field->findChild<QShortcut*>()->activated();
+    const QWidget& window = *field->window();
+    QWidget* last = field;
+    for (int i = 0; i < 20 && (QTest::keyClick(last, Qt::Key_Tab), window.focusWidget() != field); i++) {
+      last = window.focusWidget();
+      if (!qobject_cast<QLineEdit*>(last) && !qobject_cast<QPushButton*>(last)) user.note("Tab stops elsewhere");
+    }
+    user.note(last->property("text").toString().toStdString());
+    user.choose("File", "Exit");
+  });
+  EXPECT_TRUE(contains(run.notes, "can be entered in free format.")) << run.notes;
+  EXPECT_TRUE(contains(run.notes, "Examples:     1000    1.055    2.1e-3\n")) << run.notes;
+  EXPECT_FALSE(contains(run.notes, "xpression")) << run.notes;
+  EXPECT_FALSE(contains(run.notes, "elsewhere")) << run.notes;
+  EXPECT_TRUE(run.notes.ends_with("\n&Cancel\n")) << run.notes;
 }
 
 // Rows are put in, replaced one after the other and taken out.

@@ -12,6 +12,7 @@
 #include <QClipboard>
 #include <QElapsedTimer>
 #include <QLineEdit>
+#include <QMenu>
 #include <QMenuBar>
 #include <QMouseEvent>
 #include <QPushButton>
@@ -231,6 +232,22 @@ TEST(CommandLine, LeavesAltToTheMenus) {
     user.choose("File", "Exit");
   });
   EXPECT_EQ(run.notes, "''\n");
+}
+
+TEST(Menus, LeaveNothingBehindWhenTheyOpenAgain) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    const auto menus = [&] {
+      (void)user.entries();
+      QApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+      return user.front().mainWindow().findChildren<QMenu*>().size();
+    };
+    const auto first = menus();
+    for (int i = 0; i < 3; i++) (void)menus();
+    user.note(first > 10 && menus() == first ? "as before" : "more");
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, "as before\n");
 }
 
 TEST(TextPane, DropsItsOlderHalfAtTheLimit) {

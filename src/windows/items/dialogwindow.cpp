@@ -12,6 +12,7 @@
 
 DialogWindow::DialogWindow(GlItem& item, QWidget* owner) : QDialog(owner), item_(item) {
   area_->setFrameShape(QFrame::NoFrame);
+  area_->setFocusPolicy(Qt::NoFocus); // Tab leads from the last button to the first field
   area_->setWidget(new QWidget);
   auto* layout = new QVBoxLayout(this);
   layout->setContentsMargins(0, 0, 0, 0);
