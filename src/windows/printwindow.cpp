@@ -24,7 +24,7 @@ constexpr int rows = 24, columns = 80;
 
 struct Chosen {
   QString printer; // empty: the machine's default
-  std::optional<QPageLayout::Orientation> direction;
+  std::optional<QPageLayout> page;
   int copies = 1;
 };
 Chosen chosen;
@@ -42,20 +42,20 @@ void choosePrinter(QWidget* owner) {
   usePrinter(printer);
   QPrintDialog dialog(&printer, owner);
   dialog.setWindowTitle("Select Printer");
-  dialog.setOption(QAbstractPrintDialog::PrintToFile, false); // each job would replace the file
+  dialog.setOptions(QAbstractPrintDialog::PrintShowPageSize); // not to a file: each job would replace it
   if (auto* buttons = dialog.findChild<QDialogButtonBox*>())
     if (QPushButton* ok = buttons->button(QDialogButtonBox::Ok)) ok->setText("OK");
   if (dialog.exec() == QDialog::Accepted) keepPrinter(printer);
 }
 
 void keepPrinter(const QPrinter& printer) {
-  chosen = {printer.printerName(), printer.pageLayout().orientation(), printer.copyCount()};
+  chosen = {printer.printerName(), printer.pageLayout(), printer.copyCount()};
 }
 
 bool usePrinter(QPrinter& job) {
   const QString name = chosen.printer.isEmpty() ? QPrinterInfo::defaultPrinterName() : chosen.printer;
   if (!name.isEmpty()) job.setPrinterName(name);
-  if (chosen.direction) job.setPageOrientation(*chosen.direction);
+  if (chosen.page) job.setPageLayout(*chosen.page);
   job.setCopyCount(chosen.copies);
   return !name.isEmpty(); // without a printer Qt would quietly write a PDF file
 }
