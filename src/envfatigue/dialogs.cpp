@@ -47,7 +47,7 @@ GlCbkStatus checkNewFunction(GlActionText) {
 }
 
 GlCbkStatus deleteNamed(const db::Table& table, const db::Text& key, int nameWidth, Leaving leaving) {
-  const auto names = XSGTVC("Name", mostListedNames, nameWidth);
+  const auto names = XSGTVC("Name", XsNoLimit, nameWidth);
   if (!names) return GlCbkStop;
   for (const std::string& name : names.value)
     if (const db::Row row = db::find(key, name)) {

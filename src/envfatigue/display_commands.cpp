@@ -17,7 +17,7 @@ GlCbkStatus listSpectra(GlActionText action) {
 }
 
 GlCbkStatus displaySpectra(GlActionText action) {
-  const std::vector<std::string> names = XSGTVC("MName", mostListedNames, functionNameWidth).value;
+  const std::vector<std::string> names = XSGTVC("MName", XsNoLimit, functionNameWidth).value;
   if (names.empty()) return GlRefuse("No wave spectra are selected");
   return action.starts_with("Dis+WSP") ? EFDWSP(names) : EFGREQ(names);
 }
@@ -53,7 +53,7 @@ GlCbkStatus displaySpreading(GlActionText) {
 // ---- SN curves ----------------------------------------------------------------------------------------------------
 
 GlCbkStatus displayCurves(std::string_view ident) {
-  const std::vector<std::string> names = XSGTVC(ident, mostListedNames, snCurveNameWidth).value;
+  const std::vector<std::string> names = XSGTVC(ident, XsNoLimit, snCurveNameWidth).value;
   return names.empty() ? GlRefuse("No SN curves are selected") : EFDISN(names);
 }
 

@@ -161,19 +161,10 @@ bool EFPDWS(std::string_view name, float direction, std::span<const float> frequ
   return true;
 }
 
-std::vector<std::string> EFFLNA(const db::Text& key, std::string_view type, int room) {
+std::vector<std::string> EFFLNA(const db::Text& key, std::string_view type) {
   std::vector<std::string> names;
-  for (const db::Row row : db::sorted(key)) {
-    if (!type.empty() && !row.get(typeField(key)).starts_with(type)) continue;
-    if (static_cast<int>(names.size()) == room) {
-      message(Severity::warning,
-              "Number of names in field $$$$$$$ is greater\nthan declared array in the application\n"
-              "S/R EFFLNA: NTXT= $$$$ , MTXT= $$$$ ",
-              key.name(), room + 1, room);
-      break;
-    }
-    names.push_back(row.get(key));
-  }
+  for (const db::Row row : db::sorted(key))
+    if (type.empty() || row.get(typeField(key)).starts_with(type)) names.push_back(row.get(key));
   if (key.name() == FUN::NAM.name() && type == "WAV-SPC") EFSRNM(names);
   return names;
 }

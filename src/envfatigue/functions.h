@@ -72,9 +72,8 @@ bool EFPDWS(std::string_view name, float direction, std::span<const float> frequ
 // ---- Names --------------------------------------------------------------------------------------------------------
 
 // The names in a table, in key order; with a type, of the rows whose type begins with it: (TRC::NAM, "RES-VAR").
-// Wave spectra come in natural order: S1, S2, S10. Names beyond the room are left out, which is told.
-inline constexpr int mostListedNames = 1000;
-std::vector<std::string> EFFLNA(const db::Text& key, std::string_view type = {}, int room = mostListedNames);
+// Wave spectra come in natural order: S1, S2, S10.
+std::vector<std::string> EFFLNA(const db::Text& key, std::string_view type = {});
 
 // Whether there is a row with that name, with a type that begins so, with both, or (without either) any row at all.
 // False for a table that the current directory does not have.

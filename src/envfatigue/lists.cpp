@@ -9,17 +9,12 @@
 #include "envfatigue/functions.h"
 
 #include <algorithm>
-#include <iterator>
 
 namespace {
 
 using Names = std::vector<std::string>;
 
-void add(Names& names, const Names& more) {
-  const std::size_t room = mostListedNames - std::min<std::size_t>(names.size(), mostListedNames);
-  std::ranges::copy_n(more.begin(), static_cast<std::ptrdiff_t>(std::min(more.size(), room)),
-                      std::back_inserter(names));
-}
+void add(Names& names, const Names& more) { names.insert(names.end(), more.begin(), more.end()); }
 
 Names leftAdjusted(Names names) {
   for (std::string& name : names) name = trim(name);
@@ -93,11 +88,7 @@ GlCbkStatus EFCLST(GlActionText action) {
     if (list.ident == ident) return putNames(ident, list.names());
   for (const Library& library : libraries)
     if (library.ident == ident) return putNames(ident, leftAdjusted(EFFLNA(SNC::NAM, library.type)));
-  if (ident == "WaveDirec") {
-    std::vector<float> directions = EFFWDA();
-    if (directions.size() > mostListedNames) directions.resize(mostListedNames);
-    return GlPut(XSPRVC(ident, directions));
-  }
+  if (ident == "WaveDirec") return GlPut(XSPRVC(ident, EFFWDA()));
   if (ident == "WaveDirD") return GlCbkDone; // no database has directions of individual waves
   return GlIllegalAction("EFCLST", action);
 }

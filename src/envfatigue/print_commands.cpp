@@ -41,7 +41,7 @@ GlCbkStatus printSpectra(GlActionText) {
     if (!isDirectional(name.value)) EFPRFU(FunctionPrint::waveSpectrum, name.value);
     return GlCbkDone;
   }
-  std::vector<std::string> names = XSGTVC("MName", mostListedNames, functionNameWidth).value;
+  std::vector<std::string> names = XSGTVC("MName", XsNoLimit, functionNameWidth).value;
   if (names.empty()) return GlRefuse("No wave spectra selected");
   std::erase_if(names, isDirectional);
   EFPWSP(names);
@@ -73,7 +73,7 @@ GlCbkStatus printSpreading(GlActionText) {
 // ---- SN curves ----------------------------------------------------------------------------------------------------
 
 GlCbkStatus printCurves(std::string_view ident) {
-  const std::vector<std::string> names = XSGTVC(ident, mostListedNames, snCurveNameWidth).value;
+  const std::vector<std::string> names = XSGTVC(ident, XsNoLimit, snCurveNameWidth).value;
   if (names.empty()) return GlRefuse("No SN-curves selected");
   EFPRSN(names);
   const bool allExist =
@@ -89,7 +89,7 @@ GlCbkStatus printCurvesOfLibrary(GlActionText) {
 // ---- Wave statistics ----------------------------------------------------------------------------------------------
 
 GlCbkStatus printStatistics(GlActionText) {
-  const std::vector<std::string> names = XSGTVC("Name", mostListedNames, functionNameWidth).value;
+  const std::vector<std::string> names = XSGTVC("Name", XsNoLimit, functionNameWidth).value;
   if (names.empty()) return GlRefuse("No wave statistics selected");
   const float length = DAGERA("CHAR LENGTH", selectedDirectory().directory, 1).first(1);
   std::ranges::all_of(names, [&](const std::string& name) { return EFPWST(name, length); });
@@ -99,7 +99,7 @@ GlCbkStatus printStatistics(GlActionText) {
 // ---- Earthquakes --------------------------------------------------------------------------------------------------
 
 GlCbkStatus printEarthquakeFunctions(GlActionText) {
-  const std::vector<std::string> names = XSGTVC("Name", mostListedNames, functionNameWidth).value;
+  const std::vector<std::string> names = XSGTVC("Name", XsNoLimit, functionNameWidth).value;
   if (names.empty()) return GlRefuse("No earthquake spectra selected");
   for (const std::string& name : names) {
     const db::Row row = db::find(FUN::NAM, name);

@@ -123,7 +123,7 @@ void EFPRFU(FunctionPrint kind, std::string_view name) {
 
   std::vector<std::string> titles;
   if (!onScreen && !title.empty()) titles.push_back(title);
-  if (!onScreen && !description.empty()) titles.push_back(description.substr(0, 44));
+  if (!onScreen && !description.empty()) titles.push_back(description);
   std::vector<ReportColumn> columns;
   for (std::size_t i = 0; i < pairs; i++) {
     columns.push_back({"Freq", "Angular frequency", 'E', 10, 3});

@@ -195,7 +195,7 @@ GlCbkStatus assignShape(GlActionText) {
 }
 
 GlCbkStatus listSpreading(GlActionText) {
-  std::vector<std::string> names = EFFLNA(FUN::NAM, "WAV-SPR", mostListedNames - 1);
+  std::vector<std::string> names = EFFLNA(FUN::NAM, "WAV-SPR");
   names.push_back("NONE");
   return putNames("SprNam", names);
 }

@@ -47,8 +47,6 @@ TEST_F(Module, NamesAreListedByType) {
   EXPECT_EQ(EFFLNA(FUN::NAM, "WAV-SPC"), (Names{"S1", "S2", "S10", "WAVE1", "WAVE02"}));
   EXPECT_EQ(EFFLNA(FUN::NAM, "WAV-SPR"), (Names{"C1", "C10", "C2"}));
   EXPECT_EQ(EFFLNA(FUN::NAM).size(), 8u);
-  const std::string text = told([] { EXPECT_EQ(EFFLNA(FUN::NAM, "WAV-SPR", 2).size(), 2u); });
-  EXPECT_TRUE(contains(text, "S/R EFFLNA: NTXT=    3 , MTXT=    2")) << text;
 
   struct Case {
     const db::Text& key;

@@ -7,11 +7,8 @@
 #include <algorithm>
 #include <initializer_list>
 #include <iterator>
-#include <limits>
 
 namespace {
-
-constexpr int mostNames = 10000;
 
 using Names = std::vector<std::string>;
 
@@ -30,7 +27,7 @@ Names ofTypes(std::initializer_list<std::string_view> types) {
 
 Names transferFunctionNames(std::string_view type) {
   if (type == "BASIC") return ofTypes({"RIGID-MOTION", "EXCITATION-FORCE", "SECTIONAL-FORCE"});
-  if (!type.empty()) return EFFLNA(TRC::NAM, type, mostNames);
+  if (!type.empty()) return EFFLNA(TRC::NAM, type);
   Names names = ofTypes({"RIGID-MOTION", "EXCITATION-FORCE"});
   Names others = ofTypes({"MEAN-DRIFT-FORCE", "DRIFT-FORCE", "SECTIONAL-FORCE", "SEA-SURFACE-ELEV",
                           "GENERAL-RESPONSE", "RES-VAR", "PANEL-PRESSURE"});
@@ -40,7 +37,7 @@ Names transferFunctionNames(std::string_view type) {
 }
 
 Names pointNames(std::string_view) {
-  Names names = EFFLNA(SPP::NAM, {}, mostNames);
+  Names names = EFFLNA(SPP::NAM);
   EFSRNM(names);
   return names;
 }
@@ -57,9 +54,7 @@ const Listing listings[] = {{TRC::NAM, transferFunctionNames}, {SPP::NAM, pointN
 std::vector<std::string> RSLNAM(const db::Text& key, std::string_view type) {
   for (const Listing& listing : listings)
     if (listing.key.name() == key.name()) return listing.names(type);
-  return EFFLNA(key, type, mostNames);
+  return EFFLNA(key, type);
 }
 
-int RSNTYP(const db::Text& key, std::string_view type) {
-  return static_cast<int>(EFFLNA(key, type, std::numeric_limits<int>::max()).size());
-}
+int RSNTYP(const db::Text& key, std::string_view type) { return static_cast<int>(EFFLNA(key, type).size()); }

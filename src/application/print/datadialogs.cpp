@@ -13,8 +13,6 @@
 
 namespace {
 
-constexpr int mostNumbers = 10000;
-
 // ---- Response variables -------------------------------------------------------------------------------------------
 
 GlCbkStatus setUpVariables(GlActionText) {
@@ -26,12 +24,12 @@ GlCbkStatus printVariables(GlActionText) {
   constexpr Choice<bool> orders[] = {{"First Order", false}, {"Second Order", true}};
   const auto secondOrder = chosen("Order", orders);
   if (!secondOrder) return GlCbkStop;
-  const auto names = XSGTVC(*secondOrder ? "Nam2" : "Name", mostNumbers);
+  const auto names = XSGTVC(*secondOrder ? "Nam2" : "Name");
   if (names.value.empty()) return GlRefuse("No response variables selected");
-  const auto directions = XSGRVC(*secondOrder ? "WavDi1" : "WavDir", mostNumbers);
+  const auto directions = XSGRVC(*secondOrder ? "WavDi1" : "WavDir");
   if (directions.value.empty()) return GlRefuse("No wave directions selected", *secondOrder ? 2 : 1);
   if (!*secondOrder) return PRIRVA(names.value, directions.value);
-  const auto seconds = XSGRVC("WavDi2", mostNumbers);
+  const auto seconds = XSGRVC("WavDi2");
   if (seconds.value.empty()) return GlRefuse("No wave directions selected");
   return PRIRV2(names.value, directions.value, seconds.value);
 }
@@ -49,7 +47,7 @@ GlCbkStatus printSecondOrder(GlActionText) {
   const auto direction = XSGREA("Dir");
   if (!included || !firstOrder || !variable || !spectrum || !spreading || !direction) return GlCbkStop;
   return PRI2ST({*included, *firstOrder, variable.value, spectrum.value, spreading.value, direction.value,
-                 XSGRVC("Prob", mostNumbers).value});
+                 XSGRVC("Prob").value});
 }
 
 // ---- Matrices -----------------------------------------------------------------------------------------------------

@@ -10,6 +10,7 @@
 #include "application/data/names.h"
 #include "application/data/tables.h"
 #include "application/print/resultprints.h"
+#include "application/statistics/labels.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/tables.h"
@@ -121,7 +122,7 @@ std::string descriptionOf(db::Row row, const Stored& stored) {
 
 void printNames(const List& list) {
   const ReportColumn columns[] = {{"Name", "Variable name", 'A', 8},
-                                  {"Description", "Variable description", 'A', 50}};
+                                  {"Description", "Variable description", 'A', longestLabel}};
   ReportTable table("NAMEOV", {std::string(list.title)}, columns);
   table.blank(2);
   if (!table.heading()) return;

@@ -12,9 +12,7 @@
 
 namespace {
 
-constexpr int mostNumbers = 10000;
-
-std::vector<std::string> selectedNames() { return XSGTVC("Name", mostNumbers).value; }
+std::vector<std::string> selectedNames() { return XSGTVC("Name").value; }
 
 // ---- Response spectra and co-spectra ------------------------------------------------------------------------------
 
@@ -25,7 +23,7 @@ GlCbkStatus printSpectra(GlActionText action) {
   const auto statistics = chosen("Spec", contents);
   if (!statistics) return GlCbkStop;
   if (*statistics) {
-    const auto numbers = XSGIVC("RefNum", mostNumbers);
+    const auto numbers = XSGIVC("RefNum");
     if (numbers.value.empty())
       return GlRefuse(cross ? "No response cross spectra selected" : "No response spectra selected");
     return PRIRSP(kind, numbers.value);
@@ -40,7 +38,7 @@ GlCbkStatus printSpectra(GlActionText action) {
 // ---- Short term responses -----------------------------------------------------------------------------------------
 
 GlCbkStatus printResponses(GlActionText) {
-  const auto numbers = XSGIVC("RefNum", mostNumbers);
+  const auto numbers = XSGIVC("RefNum");
   return numbers.value.empty() ? GlRefuse("No short term responses selected") : PRISTR(numbers.value);
 }
 
@@ -71,12 +69,12 @@ GlCbkStatus printStatistics(GlActionText) {
   if (!rice || !choice) return GlCbkStop;
 
   ShortTermQuestion question{.rice = *rice, .input = choice->input};
-  question.values = XSGRVC(choice->values, mostNumbers).value;
+  question.values = XSGRVC(choice->values).value;
   if (question.values.empty()) return GlRefuse("No levels specified");
-  const auto numbers = XSGIVC(choice->spectra, mostNumbers);
+  const auto numbers = XSGIVC(choice->spectra);
   if (numbers.value.empty()) return GlRefuse("No response spectra selected", 2);
   if (choice->input == ShortTermQuestion::durationAndProbability) {
-    question.durations = std::exchange(question.values, XSGRVC("Probab", mostNumbers).value);
+    question.durations = std::exchange(question.values, XSGRVC("Probab").value);
     if (question.values.empty()) return GlRefuse("No levels specified");
     question.values.resize(std::min(question.values.size(), question.durations.size()));
   }
@@ -91,9 +89,9 @@ GlCbkStatus printStatistics(GlActionText) {
 constexpr std::string_view noDurations = "No durations specified";
 
 GlCbkStatus printShortTermFatigue(GlActionText) {
-  const auto durations = XSGRVC("Durat", mostNumbers);
+  const auto durations = XSGRVC("Durat");
   if (durations.value.empty()) return GlRefuse(noDurations);
-  const auto numbers = XSGIVC("RefD", mostNumbers);
+  const auto numbers = XSGIVC("RefD");
   if (numbers.value.empty()) return GlRefuse("No response spectra selected", 2);
   const auto curve = XSGTXT("SncD", snCurveNameWidth);
   return curve ? PRISTF(curve.value, durations.value, numbers.value) : GlCbkStop;
@@ -117,8 +115,8 @@ GlCbkStatus printLongTermFatigue(GlActionText) {
   constexpr Choice<bool> formats[] = {{"Summary", false}, {"Full", true}};
   const auto weibull = chosen("LTFTyp", distributions);
   if (!weibull) return GlCbkStop;
-  const std::vector<std::string> names = XSGTVC(*weibull ? "LrsNam" : "ResNam", mostNumbers).value;
-  const std::vector<float> durations = XSGRVC(*weibull ? "Durat" : "DuratR", mostNumbers).value;
+  const std::vector<std::string> names = XSGTVC(*weibull ? "LrsNam" : "ResNam").value;
+  const std::vector<float> durations = XSGRVC(*weibull ? "Durat" : "DuratR").value;
   if (durations.empty()) return GlRefuse(noDurations);
   if (names.empty()) return GlCbkDone;
   if (*weibull) {
@@ -144,8 +142,7 @@ GlCbkStatus printLongTermResponses(GlActionText) {
   constexpr Choice<bool> kinds[] = {{"Response Variable", false}, {"Slamming", true}};
   const auto slamming = chosen("LTRTyp", kinds);
   if (!slamming) return GlCbkStop;
-  const std::vector<std::string> names =
-      *slamming ? std::vector{XSGTXT("PoiNam").value} : XSGTVC("ResNam", mostNumbers).value;
+  const std::vector<std::string> names = *slamming ? std::vector{XSGTXT("PoiNam").value} : XSGTVC("ResNam").value;
   if (names.empty()) return GlRefuse("No long term responses selected");
   return printEach(names, PRILTR);
 }

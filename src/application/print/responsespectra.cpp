@@ -6,6 +6,7 @@
 
 #include "application/print/resultprints.h"
 #include "application/print/resulttable.h"
+#include "application/statistics/labels.h"
 #include "envfatigue/prints.h"
 #include "support/printing/pagemodel.h"
 
@@ -29,7 +30,7 @@ const std::vector<ReportColumn> crossColumns{
     {"CorCoeff", "Correlation coeffient", 'E', 10, 3},
     {"Moment01", "Zero spectrum moment for the first variable", 'E', 10, 3},
     {"Moment02", "Zero spectrum moment for the second variable", 'E', 10, 3},
-    {"Description", "Description of the cross spectrum", 'A', 50},
+    {"Description", "Description of the cross spectrum", 'A', longestLabel},
 };
 
 } // namespace

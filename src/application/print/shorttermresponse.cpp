@@ -26,8 +26,11 @@ GlCbkStatus PRISTR(std::span<const int> numbers) {
     const auto name = RGENAM(ResultKind::shortTerm, number);
     const auto response = name ? EFFUCD(*name) : std::nullopt;
     if (!response) return;
-    const std::string line = "   Short Term Response number " + INTTXT(number) + ": " + response->texts[0];
-    if (!table.line(std::string_view(line).substr(0, 72)) || !table.heading()) return;
+    const std::string line = "   Short Term Response number " + INTTXT(number) + ": ";
+    const std::string& label = response->texts[0];
+    const bool fits = line.size() + label.size() <= 72;
+    if (!table.line(fits ? line + label : line) || (!fits && !table.line("      " + label)) || !table.heading())
+      return;
 
     const FunctionPoints points = *EFFNXY(*name);
     const std::size_t count = std::min(points.abscissae.size(),

@@ -52,7 +52,8 @@ std::vector<ReportColumn> columnsOf(const ShortTermQuestion& question) {
     add("NumberTz", "Number of zero upcrossing periods");
   }
   add("Epsilon", "Epsilon parameter in the response spectrum");
-  if (printsLandscape()) columns.push_back({"Description", "Description of the response spectrum", 'A', 50});
+  if (printsLandscape())
+    columns.push_back({"Description", "Description of the response spectrum", 'A', 50});
   return columns;
 }
 

@@ -145,8 +145,9 @@ std::optional<Forces> readForces(std::span<const Body> bodies, float direction) 
   const float tolerance = DAGERC("TOLERANCE FR");
   for (const Body& body : bodies) {
     const DirectoryScope scope(body.directory);
-    const std::vector<std::string> names = EFFLNA(TRC::NAM, "EXCITATION-FORCE", modes);
-    if (names.size() != modes) return terminate("Number of excitation forces is not 6"), std::nullopt;
+    std::vector<std::string> names = EFFLNA(TRC::NAM, "EXCITATION-FORCE");
+    if (names.size() < modes) return terminate("Number of excitation forces is not 6"), std::nullopt;
+    names.resize(modes);
     for (const std::string& name : names) {
       auto data = RSTRDG(name, direction, atRest);
       if (!data) return terminate(), std::nullopt;

@@ -11,7 +11,7 @@ std::string RSCLAB(const ResponseLabel& label) {
   if (!label.lastSpectrum.empty() && label.lastSpectrum != label.spectrum)
     text.append("-").append(label.lastSpectrum);
   if (label.spreading != "NONE") text.append("  ").append(label.spreading);
-  return text.substr(0, 46);
+  return text;
 }
 
 namespace {

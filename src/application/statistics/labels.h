@@ -22,7 +22,8 @@ struct ResponseLabel {
   std::string_view spreading = "NONE";
 };
 
-// The legend, cut to 46 characters.
+// The legend, whole: as long as its names are, no two results share it.
+inline constexpr int longestLabel = 60; // of a co-spectrum; 50 with one variable
 std::string RSCLAB(const ResponseLabel& label);
 
 // Whether a legend names a response variable, also as one of the two of a co-spectrum; a spectrum or any of a sequence
