@@ -13,11 +13,14 @@ TEST(Labels, NameTheResponseAndItsSea) {
                     .spreading = "COS2"}),
             "HEAVE-PITCH  Dir=0.0  Fro=0.20  PM1-PM9  COS2");
   EXPECT_EQ(RSCLAB({.variable = "A", .spectrum = "PM1", .lastSpectrum = "PM1"}), "A  Dir=0.0  PM1");
-  EXPECT_EQ(
-      RSCLAB(
-          {.variable = "VERYLONG", .direction = 180, .froude = 0.1f, .spectrum = "SPECTRUM", .spreading = "SPREAD12"})
-          .size(),
-      46u);
+  // The longest names: two seas that differ in their last letter have different labels.
+  const ResponseLabel longest{.variable = "VARIABLE",
+                              .secondVariable = "ANOTHER1",
+                              .direction = 100,
+                              .froude = 0.1f,
+                              .spectrum = "STORM100",
+                              .spreading = "COSINE20"};
+  EXPECT_EQ(RSCLAB(longest), "VARIABLE-ANOTHER1  Dir=100.0  Fro=0.10  STORM100  COSINE20");
   EXPECT_EQ(spectrumSequence("JS", 3, 5), (std::vector<std::string>{"JS3", "JS4", "JS5"}));
   EXPECT_TRUE(spectrumSequence("JS", 3, 2).empty());
 }

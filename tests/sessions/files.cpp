@@ -84,9 +84,9 @@ TEST_F(Files, FollowTheModelWhereverItLies) {
 }
 
 TEST_F(Files, ALongTitleIsSaidToBeCut) {
-  const std::string title(60, 't');
+  const std::string title(80, 't');
   type("SET TITLE '" + title + "' '' '' ''\n");
-  EXPECT_FALSE(told("60 characters")) << session.out;
+  EXPECT_FALSE(told("characters")) << session.out;
   type("SET TITLE '" + title + "t' '' '' ''\n");
-  EXPECT_TRUE(told("Graphs show only the first 60 characters of a title")) << session.out;
+  EXPECT_TRUE(told("(80 characters)")) << session.out;
 }

@@ -12,7 +12,6 @@
 #include "environment/actions.h"
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
-#include "support/messages/remarks.h"
 #include "support/printing/print.h"
 #include "support/text/text.h"
 
@@ -94,7 +93,7 @@ constexpr Item axisItems[] = {
     {"?max", "GRA ? MAX", Kind::doubleReal, {}, 0, "Limit", 2},
     {"Spac", "GRA ? LOGLIN", Kind::choice, scales},
     {"TitTyp", "GRA ? TITLE", Kind::choice, titles},
-    {"Title", "GRA ? TITLE", Kind::title, {}, 0, "TitTyp", 2},
+    {"Title", "GRA ? TITLE", Kind::text, {}, 0, "TitTyp", 2},
     {"Format", "GRA ? DEC-FO", Kind::choice, numberFormats, 1},
 };
 constexpr Item plotItems[] = {
@@ -114,12 +113,12 @@ constexpr Item printItems[] = {
     {"Name", "FIL PRT NAME", Kind::fileName},
 };
 constexpr Item titleItems[] = {
-    {"Line1", "TITLE USER 1", Kind::title},
-    {"Line2", "TITLE USER 2", Kind::title},
-    {"Line3", "TITLE USER 3", Kind::title},
-    {"Line4", "TITLE USER 4", Kind::title},
+    {"Line1", "TITLE USER 1"},
+    {"Line2", "TITLE USER 2"},
+    {"Line3", "TITLE USER 3"},
+    {"Line4", "TITLE USER 4"},
 };
-constexpr Item companyItems[] = {{"Name", "COMPANY NAME", Kind::title}};
+constexpr Item companyItems[] = {{"Name", "COMPANY NAME"}};
 
 struct Dialog {
   std::string_view action;
@@ -209,7 +208,6 @@ bool put(const Item& item, char axis) {
   case Kind::real: return XSPREA(ident, DAGERC(key)) == XsStatus::ok;
   case Kind::doubleReal: return XSPDBL(ident, DAGEDC(key)) == XsStatus::ok;
   case Kind::fileName:
-  case Kind::title:
   case Kind::text: return XSPTXT(ident, DAGETC(key)) == XsStatus::ok;
   case Kind::choice: return putChoice(ident, key, item.alternatives, item.shift);
   case Kind::display:
@@ -277,13 +275,6 @@ bool get(const Item& item, char axis, int& place) {
       return false;
     }
     return storeText();
-  case Kind::title: {
-    constexpr std::size_t shown = 60;
-    if (const XsValue<std::string> title = XSGTXT(ident);
-        title && characterCount(title.value) > shown && title.value != DAGETC(key))
-      remark(Severity::note, "Graphs show only the first 60 characters of a title");
-    return storeText();
-  }
   case Kind::text: return storeText();
   case Kind::choice: {
     XsValue<std::string> chosen = XSGALT(ident);

@@ -30,7 +30,7 @@ void resetSetDialogs(); // what the dialogs remember of the last answers, for te
 
 // An item of a dialog, and the setting that belongs to it.
 struct SettingItem {
-  enum class Kind { check, integer, doubleReal, real, text, title, fileName, choice, display, plotFormat };
+  enum class Kind { check, integer, doubleReal, real, text, fileName, choice, display, plotFormat };
 
   std::string_view ident;
   std::string_view key;
