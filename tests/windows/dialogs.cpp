@@ -172,9 +172,16 @@ TEST(Dialogs, BeginAtTheirFirstField) {
       user.choose("Define", "Constants");
       user.press(std::string(gravity) + "\n");
     }
+    for (const char* name : {"SEA1", "SEA2"}) {
+      user.choose("Create", "Wave Spectrum");
+      user.press(name);
+      user.note(user.shown("Name"));
+      user.fill("Hs", "4");
+      user.click("Cancel");
+    }
     user.choose("File", "Exit");
   });
-  EXPECT_TRUE(run.notes.empty()) << run.notes;
+  EXPECT_EQ(run.notes, "SEA1\nSEA2\n");
   const std::string journal = readFile("HULL.JNL");
   EXPECT_TRUE(contains(journal, "DEFINE CONSTANTS GRAVITY 1\n")) << journal;
   EXPECT_TRUE(contains(journal, "DEFINE CONSTANTS GRAVITY 2\n")) << journal;

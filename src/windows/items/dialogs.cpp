@@ -166,6 +166,7 @@ void showDialog(GlItem& inside) {
     window->show();
     window->raise();
     window->activateWindow();
+    GlDialogClearFocus(dialog); // it begins at its first field, whichever was the last one before
   }
   const GlFocus focus = GlDialogFocusItem(dialog);
   const GlItem* first = focus.item == &dialog ? dialog.as<DialogPart>().focus : focus.item;
@@ -182,7 +183,6 @@ void openDialog(GlItem& dialog) {
   GlDialogSetOpen(dialog, true);
   createDialog(dialog);
   const bool isShown = widgetOf(dialog)->isVisible();
-  if (!isShown) GlDialogClearFocus(dialog); // it begins at its first field
   if (activate(dialog))
     showDialog(dialog);
   else if (!isShown)
