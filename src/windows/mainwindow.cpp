@@ -314,7 +314,7 @@ void MainWindow::closeEvent(QCloseEvent* event) {
 
 void MainWindow::changeEvent(QEvent* event) {
   QMainWindow::changeEvent(event);
-  if (event->type() == QEvent::ActivationChange && isActiveWindow() && !output_->hasFocus()) takeKeyboard();
+  if (event->type() == QEvent::ActivationChange && isActiveWindow() && focusWidget() != output_) takeKeyboard();
 }
 
 void MainWindow::resizeEvent(QResizeEvent* event) {
