@@ -36,6 +36,7 @@ void showBox(QWidget* owner, QMessageBox::Icon icon, const QString& caption, std
   if (auto* label = box.findChild<QLabel*>("qt_msgbox_label"); label && isHelp) label->setFont(fixedFont());
   box.setTextFormat(Qt::PlainText);
   box.setWindowModality(Qt::ApplicationModal);
+  if (!GlCbkRunning()) waitingForUser(); // what a command has half done is not saved
   box.exec();
 }
 

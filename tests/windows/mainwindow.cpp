@@ -1,6 +1,8 @@
 // The program in its window: started, typed into, clicked, and left.
 
 #include "windows/mainwindow.h"
+#include "base/output.h"
+#include "environment/linemode/interpreter.h"
 #include "tools/session.h"
 #include "tools/tempdir.h"
 #include "tools/texts.h"
@@ -17,6 +19,7 @@
 #include <QMouseEvent>
 #include <QPushButton>
 #include <QToolButton>
+#include <csignal>
 #include <cstdlib>
 #include <gtest/gtest.h>
 
@@ -50,6 +53,19 @@ TEST(MainWindow, RunsTypedCommandsAndKeepsTheirJournal) {
   // The window left a model that opens again.
   const Session again = runProgram({"-L", "/NAME=HULL", "/STATUS=OLD"}, print + "\nEXIT\n");
   EXPECT_TRUE(contains(again.out, "JS1")) << again.out;
+}
+
+TEST(MainWindow, SavesBeforeABoxWaits) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    const Work work;
+    for (const char* command : {"DEFINE FREQUENCY-RANGE 0.2 2", spectrum}) (void)GlTtyCommand(command);
+    user.whenAsked([](QWidget&) { std::raise(SIGKILL); });
+    GlOutput(channelWarning, "Look at this.", ownerProgram);
+  });
+  EXPECT_EQ(run.code, 128 + SIGKILL);
+  const Session next = runProgram({"-L", "/NAME=HULL", "/STATUS=OLD"}, "PRINT WAVE-SPECTRUM JS1\nEXIT\n");
+  EXPECT_TRUE(contains(next.out, "JS1      4.000E+00")) << next.out;
 }
 
 // Qt ends the process when the display goes away.
