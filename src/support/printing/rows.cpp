@@ -170,7 +170,8 @@ PrintStatus PTVREA(int table, int column, float value) {
   if (place.status != printDone) return place.status;
   if (place.column->kind != ColumnKind::real) return printNotReal;
   const int width = valueWidth(*place.column);
-  const int decimals = decimalsOf(*place.column);
+  int decimals = decimalsOf(*place.column);
+  while (place.column->form != RealForm::exponent && decimals > 0 && !fitsFixed(value, width, decimals)) decimals--;
   if (place.column->form == RealForm::exponent) {
     place.put(scientificField(value, width, decimals));
   } else if (fitsFixed(value, width, decimals)) {
