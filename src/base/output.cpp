@@ -9,7 +9,6 @@ namespace {
 
 struct Output {
   std::string queue;
-  std::string title;
   GlOwner owner;
   GlOutputHooks hooks;
   int journalEchoLevel = -1; // -1: no copy into the journal
@@ -70,8 +69,6 @@ void GlOutput(int channel, std::string_view text, GlOwner owner) {
   GlOutFlush(channel, owner);
 }
 
-void GlOutInitChannels(std::string_view title) { output.title = title; }
-const std::string& GlOutTitle() { return output.title; }
 void GlOutSetOwner(GlOwner owner) { output.owner = owner; }
 GlOwner GlOutOwner() { return output.owner; }
 GlOutputHooks& GlOutHooks() { return output.hooks; }

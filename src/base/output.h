@@ -49,9 +49,6 @@ void GlOutput(int channel, std::string_view text, GlOwner owner = ownerNone);
 
 // --- Set-up
 
-void GlOutInitChannels(std::string_view title);
-const std::string& GlOutTitle();
-
 // The window of the dialog whose callback is running; message boxes that the callback asks for belong to it.
 void GlOutSetOwner(GlOwner owner);
 GlOwner GlOutOwner();

@@ -34,8 +34,8 @@ std::optional<std::string> chosenLibrary() {
 GlCbkStatus offerSpacing(GlActionText) {
   const auto name = XSGTXT("Name", functionNameWidth);
   const db::Row function = name ? db::find(FUN::NAM, name.value) : db::Row();
-  if (!function || function.get(FUN::TYP) != "WAV-SPR-COS") return GlPut(XSPVAL("Space", 0));
-  return GlPut({XSPVAL("Space", -1), XSPREA("Space", 30)});
+  if (!function || function.get(FUN::TYP) != "WAV-SPR-COS") return GlPut(XSPVAL("Space", GlHidden));
+  return GlPut({XSPVAL("Space", GlValid), XSPREA("Space", 30)});
 }
 
 GlCbkStatus checkNewFunction(GlActionText) {

@@ -78,7 +78,7 @@ GlCbkStatus putCurve(const SnCurve& curve) {
 
 // Databases of older versions have no room for the scatter of a curve.
 void allowStochastic() {
-  const int state = SNC::SLK.defined() ? -1 : 0;
+  const GlValidity state = SNC::SLK.defined() ? GlValid : GlHidden;
   XSPVAL("Stochastic", state);
   XSPVAL("Uncertainty", state);
 }

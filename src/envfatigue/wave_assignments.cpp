@@ -237,11 +237,12 @@ constexpr GlAction spreadingActions[] = {{"Ass+WSF+Sta+Fil", listStatistics},
                                          {"Ass+WSF+Spr+Fil", listSpreading},
                                          {"Ass+WSF+Sta+Upd", showSpreading},
                                          {"Ass+WSF+Acc", assignSpreading}};
-constexpr GlAction individualActions[] = {{"Ass+IWa+Upd", [](GlActionText) { return GlPut(XSPVAL("OccVec", 0)); }},
-                                          {"Ass+IWa+Dir+Fil", tellNoDirections},
-                                          {"Ass+IWa+Dir+Upd", tellNoDirections},
-                                          {"Ass+IWa+Occ+Fil", tellNoDirections},
-                                          {"Ass+IWa+Acc", tellNoDirections}};
+constexpr GlAction individualActions[] = {
+    {"Ass+IWa+Upd", [](GlActionText) { return GlPut(XSPVAL("OccVec", GlHidden)); }},
+    {"Ass+IWa+Dir+Fil", tellNoDirections},
+    {"Ass+IWa+Dir+Upd", tellNoDirections},
+    {"Ass+IWa+Occ+Fil", tellNoDirections},
+    {"Ass+IWa+Acc", tellNoDirections}};
 
 } // namespace
 

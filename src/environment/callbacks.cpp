@@ -29,7 +29,6 @@ struct Callbacks {
   GlCbkStatus last = GlCbkDone;
   bool running = false;
   bool toBeLogged = false; // this click completes a command that the journal records
-  bool refused = false;
   bool inputError = false;
   // "WORD??": the labels that match, and the position asked for.
   StrList helpItems;
@@ -206,7 +205,6 @@ bool isRefused(GlItem& item) {
   if (isExit(item)) GlExitRequest(); // whatever its callback answers, as when the window is closed
   if (GlTtyAtRoot()) return false;
   GlOutput(channelError, "Complete linemode command first.\n", ownerProgram);
-  state.refused = true;
   return true;
 }
 
@@ -214,7 +212,8 @@ bool isRefused(GlItem& item) {
 void updateDialogs() {
   for (const std::string& name : std::exchange(state.pending.updateDialog, {})) {
     GlItem* dialog = GlDialogFind(name);
-    if (!dialog || !dialog->control || !GlItemIfFlagOk(*dialog) || (dialog->validate && dialog->validState != -1))
+    if (!dialog || !dialog->control || !GlItemIfFlagOk(*dialog) ||
+        (dialog->validate && dialog->validState != GlValid))
       continue;
     const GlCbkNested nested;
     GlCbkUpdate(GlCaller::window, *dialog);
@@ -497,7 +496,7 @@ GlCbkStatus GlStartApplication() {
 }
 
 GlCbkStatus GlItemActivate(GlCaller caller, GlItem& item) {
-  state.toBeLogged = state.refused = false;
+  state.toBeLogged = false;
   state.pending.journalReplaced = false;
   const WaitCursor cursor;
   const RemarksAtEnd remarks;
@@ -513,7 +512,6 @@ GlCbkStatus GlItemActivate(GlCaller caller, GlItem& item) {
       GlOutput(channelError,
                "This dialogbox is active in linemode.\nPlease go back to linemode and complete the command.\n",
                ownerProgram);
-      state.refused = true;
       return GlCbkStop;
     }
     const bool completes = !item.cbkAcc.empty() || (item.init && item.line);
@@ -550,7 +548,6 @@ GlCbkStatus GlItemActivate(GlCaller caller, GlItem& item) {
 GlCbkTrace& GlTrace() { return state.trace; }
 bool GlCbkRunning() { return state.running; }
 GlCbkStatus GlCbkLastStatus() { return state.last; }
-bool GlActivationRefused() { return state.refused; }
 void GlCbkInputError() { state.inputError = true; }
 
 void GlCbkRegisterBuiltin() {

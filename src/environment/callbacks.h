@@ -108,7 +108,6 @@ GlCbkTrace& GlTrace();
 
 bool GlCbkRunning();           // a callback is at work: no pick may start another
 GlCbkStatus GlCbkLastStatus(); // of the last callback called
-bool GlActivationRefused();    // the last window activation was turned down
 // The window could not take the text of a field over, and has said so: the call under way is given up.
 void GlCbkInputError();
 

@@ -146,7 +146,6 @@ void GlInit(GlStartRecord& start) {
   GlTtyCalcInit();
   GlVersionInfo();
   ArgReadFile(state.identity.module.value_or(start.title));
-  GlOutInitChannels(start.title);
   GlOutHooks().journalEcho = GlLogOutputLines;
   findHelpFile(start.title);
 

@@ -124,7 +124,7 @@ TEST_F(Printing, WideTableFlowsOntoFurtherLines) {
 
 // --- Values
 
-TEST_F(Printing, NumbersThatDoNotFitBecomeStars) {
+TEST_F(Printing, NumbersThatDoNotFitLoseDecimalsThenBecomeStars) {
   use("SCREEN");
   const ReportColumn numbers[] = {{"I", "", 'I', 8}, {"F", "", 'F', 8, 2}, {"E", "", 'E', 10, 3}};
   const Lines lines = shown([&] {
@@ -133,12 +133,14 @@ TEST_F(Printing, NumbersThatDoNotFitBecomeStars) {
     table.row(123456789, 100000.0f, -1e-30f);
     table.row(0, -9999.99f, 0.0f);
     table.row(1, -10000.0f, 1e30f);
+    table.row(2, 1e12f, 1.0f);
   });
   EXPECT_EQ(lines, (Lines{
                        "-1234567 99999.99  1.235E+04",
-                       "******** ******** -1.000E-30",
+                       "******** 100000.0 -1.000E-30",
                        "       0 -9999.99  0.000E+00",
-                       "       1 ********  1.000E+30",
+                       "       1 -10000.0  1.000E+30",
+                       "       2 ********  1.000E+00",
                    }));
 }
 

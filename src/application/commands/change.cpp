@@ -23,8 +23,6 @@
 
 namespace {
 
-constexpr int valid = -1, hidden = 0; // what an item that is validated can be
-
 GlCbkStatus nothingToChange(std::string_view objects) {
   message(Severity::warning, "No " + std::string(objects) + " exist\nThe CHANGE command is terminated");
   XSNTRY(1);
@@ -50,7 +48,7 @@ GlCbkStatus showVariable() {
   const auto pairs = RSTRCL(name);
   if (!control || !pairs || pairs->directions.empty()) return GlCbkStop;
   const float direction = pairs->directions[0], froude = pairs->froudeNumbers[0];
-  if (GlPut({XSPREA("Froud", froude), XSPVAL("Froud", pairs->froudeNumbers.size() > 1 ? valid : hidden),
+  if (GlPut({XSPREA("Froud", froude), XSPVAL("Froud", pairs->froudeNumbers.size() > 1 ? GlValid : GlHidden),
              XSPREA("WavDir", direction), XSPTXT("Descr", control->texts[0])}) != GlCbkDone)
     return GlCbkStop;
   return showValues(direction, froude);

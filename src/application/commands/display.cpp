@@ -38,11 +38,12 @@ GlCbkStatus clear(std::string_view ident) { return exists(ident) ? GlPut(XSPUND(
 
 GlCbkStatus offer(std::string_view ident, bool offered) {
   if (!exists(ident)) return GlCbkDone;
-  return offered ? GlPut({XSPVAL(ident, -1), XSPUND(ident)}) : GlPut(XSPVAL(ident, 0));
+  return offered ? GlPut({XSPVAL(ident, GlValid), XSPUND(ident)}) : GlPut(XSPVAL(ident, GlHidden));
 }
 
 GlCbkStatus openDialog(GlActionText action) {
-  if (action == "Dis+RVa+Upd" && XSPVAL("Second", EFEXST(TC2::NAM) ? -1 : 0) != XsStatus::ok) return GlCbkStop;
+  if (action == "Dis+RVa+Upd" && XSPVAL("Second", EFEXST(TC2::NAM) ? GlValid : GlHidden) != XsStatus::ok)
+    return GlCbkStop;
   for (std::string_view ident : {"MBody", "Body"})
     if (offer(ident, asksForBodies(action)) != GlCbkDone) return GlCbkStop;
   for (std::string_view ident : {"RVar", "RVaG", "SPC", "MWavDir", "MWavDi5", "MWavDi6", "Spec", "RCSp", "RSpec",

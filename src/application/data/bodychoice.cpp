@@ -6,9 +6,8 @@
 #include "support/messages/messages.h"
 
 GlCbkStatus setUpBody() {
-  constexpr int valid = -1, hidden = 0;
-  if (!multipleBodies()) return GlPut(XSPVAL("Body", hidden));
-  return GlPut({XSPVAL("Body", valid), XSPTXT("Body", RSBLST(dataSetNames()).front())});
+  if (!multipleBodies()) return GlPut(XSPVAL("Body", GlHidden));
+  return GlPut({XSPVAL("Body", GlValid), XSPTXT("Body", RSBLST(dataSetNames()).front())});
 }
 
 std::optional<std::string> chosenOwner() {

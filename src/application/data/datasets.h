@@ -25,6 +25,7 @@
 #include <vector>
 
 inline constexpr std::string_view commonDataSet = "COMMON";
+inline constexpr int mostDataSets = 10; // with the common one: each has its place in some settings
 
 // The directory of a data set. None, with a message, when there is no such data set.
 std::optional<int> BODDIR(std::string_view name);

@@ -1,5 +1,6 @@
 #include "application/data/settings.h"
 
+#include "application/data/datasets.h"
 #include "database/settings.h"
 #include "envfatigue/lastdisplay.h"
 #include "envfatigue/settings.h"
@@ -56,17 +57,17 @@ int RSINCD(int scratchUnit) {
   using Integers = std::vector<int>;
   using Reals = std::vector<float>;
   const std::pair<std::string_view, Integers> integerArrays[] = {
-      {"MAX_CO_SPEC", Integers(10, 0)},                     // the highest number given to a cross spectrum,
-      {"MAX_RE_SPEC", Integers(10, 0)},                     // a response spectrum
-      {"MAX_ST_RESP", Integers(10, 0)},                     // and a short term response of each data set
+      {"MAX_CO_SPEC", Integers(mostDataSets, 0)},           // the highest number given to a cross spectrum,
+      {"MAX_RE_SPEC", Integers(mostDataSets, 0)},           // a response spectrum
+      {"MAX_ST_RESP", Integers(mostDataSets, 0)},           // and a short term response of each data set
       {"FORWARD SPEED", {-1, 0, 0, 0, 0, 0, 0, 0, 0, 0}},   // number of forward speeds; -1: only speed 0
       {"L_T_PROBABILITY", {2, 4, 6, 8, 10, 0, 0, 0, 0, 0}}, // n stands for the level 10^-n
       {"SPEED_REDUCT", {0}},
   };
   const std::pair<std::string_view, Reals> realArrays[] = {
-      {"LOWER FREQ", Reals(10, 0.1f)},
-      {"UPPER FREQ", Reals(10, 1.0f)},
-      {"CHAR LENGTH", Reals(10, defaultConstants[2])},
+      {"LOWER FREQ", Reals(mostDataSets, 0.1f)},
+      {"UPPER FREQ", Reals(mostDataSets, 1.0f)},
+      {"CHAR LENGTH", Reals(mostDataSets, defaultConstants[2])},
       {"RETURN PERIOD", {1, 5, 10, 50, 100}},
   };
   for (const auto& [key, values] : integerArrays)

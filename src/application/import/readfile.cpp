@@ -24,7 +24,6 @@
 
 namespace {
 
-constexpr int mostDataSets = 10; // directories of a database
 constexpr std::size_t mostSpeeds = 10;
 
 template <class... Values>

@@ -16,8 +16,8 @@ namespace {
 // ---- Response variables -------------------------------------------------------------------------------------------
 
 GlCbkStatus setUpVariables(GlActionText) {
-  return GlPut({XSPVAL("Second", EFEXST(TC2::NAM) ? -1 : 0), XSPUND("Name"), XSPUND("Nam2"), XSPUND("WavDir"),
-                XSPUND("WavDi1"), XSPUND("WavDi2")});
+  return GlPut({XSPVAL("Second", EFEXST(TC2::NAM) ? GlValid : GlHidden), XSPUND("Name"), XSPUND("Nam2"),
+                XSPUND("WavDir"), XSPUND("WavDi1"), XSPUND("WavDi2")});
 }
 
 GlCbkStatus printVariables(GlActionText) {

@@ -64,9 +64,8 @@ GlCbkStatus setUpVariable(GlActionText) {
     points = EFEXST(SPP::NAM);
   }
   const bool combined = points && motions;
-  constexpr int valid = -1, greyed = 1, hidden = 0;
-  const auto button = [](bool usable) { return usable ? valid : greyed; };
-  const auto item = [](bool usable) { return usable ? valid : hidden; };
+  const auto button = [](bool usable) { return usable ? GlValid : GlGreyed; };
+  const auto item = [](bool usable) { return usable ? GlValid : GlHidden; };
   if (GlPut({XSPALT("RType", combined    ? "Combined Motion"
                              : variables ? "General Combination"
                                          : "User Specified"),

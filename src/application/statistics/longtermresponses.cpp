@@ -421,10 +421,10 @@ GlCbkStatus setUp() {
                 "\nCannot create long term response.");
     return GlCbkStop;
   }
-  constexpr int valid = -1, greyed = 1;
-  return GlPut({XSPVAL("RVarBtn", valid), XSPVAL("RVNWBtn", valid), XSPVAL("SlamBtn", points ? valid : greyed),
-                XSPALT("LTRTyp", "Response Variable"), XSPUND("ResNam"), XSPUND("ResNamNW"), XSPUND("WavDi1"),
-                XSPUND("WavDi1NW"), XSPREA("Slam", 1), XSPREA("Thres", 0.15f), XSPUND("WavDi2")});
+  return GlPut({XSPVAL("RVarBtn", GlValid), XSPVAL("RVNWBtn", GlValid),
+                XSPVAL("SlamBtn", points ? GlValid : GlGreyed), XSPALT("LTRTyp", "Response Variable"),
+                XSPUND("ResNam"), XSPUND("ResNamNW"), XSPUND("WavDi1"), XSPUND("WavDi1NW"), XSPREA("Slam", 1),
+                XSPREA("Thres", 0.15f), XSPUND("WavDi2")});
 }
 
 } // namespace

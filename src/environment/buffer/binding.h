@@ -23,6 +23,7 @@
 #pragma once
 
 #include "environment/buffer/databuffer.h"
+#include "environment/validity.h"
 
 #include <cstdint>
 #include <initializer_list>
@@ -104,7 +105,7 @@ XsStatus XSPTVC(std::string_view key, std::initializer_list<std::string_view> te
 XsStatus XSPUND(std::string_view key);
 // Removes that mark.
 void XSDUND(std::string_view key);
-// The validation state of an item that has Validate: -1 valid; 0 hides it, any other value makes it insensitive.
+// Whether an item that has Validate can be used (environment/validity.h).
 XsStatus XSPVAL(std::string_view key, int state);
 
 // --- questions and requests ----------------------------------------------------------------------------------------

@@ -27,7 +27,7 @@ namespace {
 // What an item holds, whatever its kind.
 struct Value {
   StrList defaults;
-  int validState = -1;
+  int validState = GlValid;
   std::optional<std::string> text;
   StrList texts;
   StrList offered; // by a list that its own callback fills

@@ -25,6 +25,7 @@
 #pragma once
 
 #include "environment/items/parts.h"
+#include "environment/validity.h"
 
 #include <cstdint>
 #include <initializer_list>
@@ -161,7 +162,7 @@ struct GlItemFields {
   bool select = false, noLog = false, init = false, graphics = false, line = false, obsolete = false;
   int jnlNewline = 0;
   bool validate = false;
-  int validState = -1;   // -1 valid, 0 hidden, another value: shown but not sensitive
+  int validState = GlValid;
   bool disabled = false; // set by the window while a modal dialog is open
   bool edited = false;   // set by the window when the user changed the control
   std::optional<GlPosition> posLab;

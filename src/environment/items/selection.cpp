@@ -319,7 +319,7 @@ void GlSelCommandList(GlItem& item) {
   words.clear();
   for (const auto& child : item.children) {
     if (child->type != GlItemType::PushButton || GlSelOpLookup(child->labelText()) == 0) break;
-    const bool valid = !child->validate || child->validState == -1;
+    const bool valid = !child->validate || child->validState == GlValid;
     if (!child->obsolete && valid && GlItemIfStateOk(*child) && GlItemIfAppStateOk(*child) && GlItemIfFlagOk(*child))
       words.push_back(child->labelText());
   }

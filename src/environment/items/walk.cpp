@@ -178,12 +178,12 @@ std::string GlItemMenuLabel(const GlItem& item) {
 
 bool GlItemIsVisible(const GlItem* item) {
   return item && (!item->obsolete || GlTheTree().readingCommandFile) && GlItemIfStateOk(*item) &&
-         GlItemIfAppStateOk(*item) && GlItemIfFlagOk(*item) && (!item->validate || item->validState == -1);
+         GlItemIfAppStateOk(*item) && GlItemIfFlagOk(*item) && (!item->validate || item->validState == GlValid);
 }
 
 bool GlItemIsShown(const GlItem* item) {
   if (!item || item->obsolete || !GlItemIfStateOk(*item) || !GlItemIfAppStateOk(*item) ||
-      (item->validate && item->validState == 0))
+      (item->validate && item->validState == GlHidden))
     return false;
   const GlItem* parent = item->parent;
   if (parent && (parent->type == GlItemType::RadioButton || parent->type == GlItemType::OptionButton)) {
@@ -201,7 +201,7 @@ bool GlItemIsShown(const GlItem* item) {
 }
 
 bool GlItemIsSensitive(const GlItem* item) {
-  return item && GlItemIfFlagOk(*item) && !item->disabled && (!item->validate || item->validState == -1);
+  return item && GlItemIfFlagOk(*item) && !item->disabled && (!item->validate || item->validState == GlValid);
 }
 
 bool GlItemAutoPos(GlItem& item) {

@@ -166,7 +166,7 @@ GlItem& GlMakeJnlDbsDialog(GlItemType headerType) {
   device.ident = {"Device"};
   device.as<FieldPart>().value = GlWindowMode() ? "X Window System" : "Unknown";
   device.validate = true;
-  device.validState = 0;
+  device.validState = GlHidden;
 
   GlItem& status = addItem(dialog, GlItemType::RadioBox, "Status", GlPosition{1, 6.5f});
   status.prompt = {file + " Status"};
