@@ -195,7 +195,7 @@ private:
   }
 
   bool openDirectory(int directory) {
-    DirectoryShape shape = directory == commonDirectory ? commonShape() : DirectoryShape{};
+    DirectoryShape shape{.words = largeDirectory};
     return did("DSDIRO", DSDIRO(databaseUnit, directory, JOLDRW, shape)) && did("DEDIDT", DEDIDT()) &&
            did("DEDYDT", DEDYDT());
   }

@@ -45,7 +45,7 @@ GlCallResult GlCallRegistered(std::string_view name, GlActionText text) {
   } catch (const std::bad_alloc&) {
     GlOutQueueClear();
     GlOutput(channelError, "No memory available.\n");
-    return {true, GlCbkStop};
+    return {true, GlCbkStop, true};
   }
 }
 

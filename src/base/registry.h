@@ -59,6 +59,7 @@ const GlRegistryEntry* GlRegistryFind(std::string_view name);
 struct GlCallResult {
   bool called = false; // false: no such callback
   GlCbkStatus status = GlCbkDone;
+  bool brokenOff = false; // for want of memory
 };
 
 // Calls the callback registered under the name. When it runs out of memory, the user is told so and the status is

@@ -8,6 +8,7 @@
 #include "database/layout.h"
 #include "database/records.h"
 #include "database/schema.h"
+#include "support/messages/remarks.h"
 #include "support/utilities/packed.h"
 
 #include <algorithm>
@@ -33,14 +34,8 @@ Values findValues(Area record, FieldWords field) {
     int length = text ? field.textLength() : isFixedArrayKind(kind) ? field.length() : 1;
     return {slot, length, length};
   }
-  int room = slotValue(kind, slot, givenLength), used = slotValue(kind, slot, usedLength),
-      distance = slotValue(kind, slot, dataDistance);
-  std::int64_t start = (slot - record.at) + std::int64_t{distance} * wordsPerValue(kind);
-  // What the record says of itself must lie inside it.
-  if (room < 0 || used > room || start < 0 ||
-      start + variableBytes(kind, room, field.textLength()) / 4 > record.size() - areaTail)
-    DSIERR(-3, "DSXXXX", {record.address(), room});
-  return {record.at + start, room, used < 0 ? room : used};
+  VariableData data = variableData(record, field);
+  return {record.at + data.start, data.room, data.used < 0 ? data.room : data.used};
 }
 
 // Stores a key, moving the record in its index when it differs.
@@ -142,6 +137,25 @@ void putTexts(int tableId, RecordAddress record, int id, const FieldAccess& acce
 }
 
 } // namespace
+
+VariableData variableData(Area record, FieldWords field) {
+  int kind = field.kind(), words = wordsPerValue(kind);
+  const std::int32_t* slot = record.at + field.position() * words;
+  VariableData data{slotValue(kind, slot, givenLength), slotValue(kind, slot, usedLength)};
+  std::int64_t start = (slot - record.at) + std::int64_t{slotValue(kind, slot, dataDistance)} * words;
+  // What the record says of itself must lie inside it.
+  if (data.room < 0 || data.used > data.room || start < 0 ||
+      start + variableBytes(kind, data.room, field.textLength()) / 4 > record.size() - areaTail) {
+    tellDamaged(field);
+    return {};
+  }
+  data.start = static_cast<int>(start);
+  return data;
+}
+
+void tellDamaged(FieldWords field) {
+  remark(Severity::warning, "The model is damaged. These values are read as empty: $.", UTUNPK(field.name()));
+}
 
 bool checkRecord(int tableId, RecordAddress record) {
   Area area = areaIfAny(record);

@@ -167,9 +167,13 @@ struct Engine {
   std::int64_t openings = 0;
   bool transferFailed = false; // the last page that was wanted could not be brought in, or no room be made for it
   bool maySkip = false;        // who wants a page now can do without it: TransferFailed is thrown
+  std::int64_t changes = 0;    // of records, ever
+  bool inCommand = false;      // runWhole is at work
+  bool mayGoBack = false;      // to the last save, which is how things were before the command: NoRoom is thrown
 };
 extern Engine engine;
 struct TransferFailed {};
+struct NoRoom {};
 
 inline std::int32_t& word(int at) { return engine.block[static_cast<std::size_t>(at)]; }
 inline std::int32_t& control(ControlWord at) { return word(at); }
@@ -333,6 +337,7 @@ inline void changed(Area area) {
   page(CDPAG, memoryPage) = -1;
   page(TMPAG, memoryPage) = control(TIMEC);
   current().changed = true;
+  engine.changes++;
 }
 
 // ---- Memory pages -------------------------------------------------------------------------------------------------

@@ -7,6 +7,7 @@
 #include "database/errors.h"
 #include "database/files.h"
 #include "database/keyindex.h"
+#include "support/messages/messages.h"
 #include "support/utilities/files.h"
 #include "support/utilities/run.h"
 
@@ -297,23 +298,89 @@ bool directoryExists(int unit, int directory) {
   return file && directory >= 1 && directory <= file->slots() && file->slot(directory).firstPage() != 0;
 }
 
-void closeDatabaseAtStop() {
+int endDatabase() {
+  if (!afterInternalError()) return DSDBFS(0, 0);
   int result = 0;
-  if (afterInternalError()) {
-    while (!files.empty())
-      if (int status = closeFile(*files.back(), 3); status != 0) result = status;
-  } else {
-    result = DSDBFS(0, 0);
-  }
+  while (!files.empty())
+    if (int status = closeFile(*files.back(), 3); status != 0) result = status;
+  return result;
+}
+
+void closeDatabaseAtStop() {
   // Only so does the program end with a code that says it.
-  if (result != 0) throw std::runtime_error("the database was not saved");
+  if (endDatabase() != 0) throw std::runtime_error("the database was not saved");
 }
 
 int saveDatabase() {
+  if (engine.inCommand) return 0;
   int result = 0;
   for (const auto& file : files)
     if (int status = saveFile(*file, false); status != 0 && result == 0) result = status;
   return result;
+}
+
+// ---- Whole commands -----------------------------------------------------------------------------------------------
+//
+// What a command has changed is taken back by going back to the last save. That one is made before each command once a
+// directory is more than half full: no command stores more than there is already, except one that reads a file, which
+// clears up after itself.
+
+namespace {
+
+bool isSaved() {
+  for (const auto& file : files)
+    if (file->changed || file->pages.unsaved()) return false;
+  for (int each = 1; each <= control(MCDIR); each++)
+    if (slot(IDDIR, each) != 0 && beside(each).changed) return false;
+  return true;
+}
+
+bool mayBecomeFull() {
+  for (int each = 1; each <= control(MCDIR); each++)
+    if (slot(IDDIR, each) != 0 && directoryOf(each).top() > slot(MSDIR, each) / 2) return true;
+  return false;
+}
+
+int goBack(DatabaseFile& file) {
+  int status = file.pages.revert();
+  if (status == 0) status = file.pages.read(1, headerPages(file.slots()), file.header.data());
+  if (status != 0) return DSIERR(-13, "DSDIRS", {status}, file.pages.name());
+  file.changed = false;
+  return reopenDirectories(file);
+}
+
+// While a command runs.
+class CommandScope {
+public:
+  CommandScope() {
+    if (mayBecomeFull()) saveDatabase();
+    engine.mayGoBack = isSaved();
+    engine.inCommand = true;
+  }
+  ~CommandScope() { engine.inCommand = engine.mayGoBack = false; }
+  CommandScope(const CommandScope&) = delete;
+  CommandScope& operator=(const CommandScope&) = delete;
+};
+
+} // namespace
+
+bool runWhole(const std::function<bool()>& command) {
+  if (files.empty() || engine.inCommand) return command();
+  CommandScope scope;
+  DirectoryName directory = DSCDIR();
+  std::int64_t changes = engine.changes;
+  try {
+    if (command()) return true;
+  } catch (const NoRoom&) {
+    message(Severity::warning, "The model has no room for what this command stores.");
+  }
+  if (engine.changes == changes) return false;
+  bool done = engine.mayGoBack;
+  for (const auto& file : files) done = done && goBack(*file) == 0;
+  if (!done) fatalStop({"What was made stays as it was last saved."});
+  restoreDirectory(directory);
+  message(Severity::warning, "Nothing of this command was stored.");
+  return false;
 }
 
 int DSDBFS(int unit, int option) {

@@ -23,6 +23,7 @@
 
 #pragma once
 
+#include <functional>
 #include <string_view>
 
 // Opens the file on a unit of the caller's choice (1 and up).
@@ -42,6 +43,11 @@
 // call.
 int saveDatabase();
 
+// Runs a command that stores all that it makes, or nothing: when the database has no room for it, or the command
+// answers that it was broken off, everything is as it was before, the user is told, and the answer is false. Nothing
+// is saved while it runs. A command within another one is a part of that.
+bool runWhole(const std::function<bool()>& command);
+
 // Closes the directories of a unit, and its file.
 //     unit 0, option 0     saves and closes everything
 //     option 1             saves and closes the unit
@@ -51,8 +57,10 @@ int saveDatabase();
 // 0, or the number of the first failure; the other directories and files are closed all the same.
 int DSDBFS(int unit, int option);
 
-// Saves and closes everything, or goes back to the last save after an internal error (support/utilities/run.h). What
-// the end of the program does; throws when it fails.
+// Saves and closes everything, or goes back to the last save after an internal error (support/utilities/run.h). 0, or
+// the number of a failure.
+int endDatabase();
+// What the end of the program does: the same, and throws when it fails.
 void closeDatabaseAtStop();
 
 // True when the open file has that directory.

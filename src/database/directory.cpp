@@ -189,6 +189,7 @@ int openDirectory(int unit, int id, int status, int chosen, DirectoryShape& shap
   DatabaseFile& file = *findFile(unit);
   DatabaseFile::Slot entry = file.slot(id);
   Place place{entry.size(), entry.firstPage()};
+  int wanted = shape.words < 1 ? 0 : std::min(pagesOf(shape.words) * pageWords, mostRecordWords);
   shape.words = entry.words();
   shape.title = UTUNPK({entry.title(), titleWords});
   shape.tables = shape.fields = 0;
@@ -197,11 +198,14 @@ int openDirectory(int unit, int id, int status, int chosen, DirectoryShape& shap
       !within(place.size, areaWords(1, 1), control(SIZIA)) || !within(place.firstPage, 2, file.lastPage()))
     return unsound();
 
+  int pagesBefore = shape.words / pageWords;
+  bool grows = wanted > shape.words;
+  if (grows) shape.words = wanted;
   int pages = shape.words / pageWords;
   int memoryPages = pagesOf(place.size + 2 * pages);
   int start = noWord;
   if (int failure = DSIPAL(memoryPages, -chosen, 1, start)) return failure;
-  int failure = file.pages.read(place.firstPage, pagesOf(place.size + pages), &word(start));
+  int failure = file.pages.read(place.firstPage, pagesOf(place.size + pagesBefore), &word(start));
   if (failure != 0) {
     DSIPFR(memoryPages, -chosen, start);
     return DSIERR(-13, "DSDIRO", {failure}, file.pages.name());
@@ -212,9 +216,12 @@ int openDirectory(int unit, int id, int status, int chosen, DirectoryShape& shap
     DSIPFR(memoryPages, -chosen, start);
     return unsound();
   }
-  std::fill_n(&word(start + place.size + pages), pages, noWord);
+  std::fill_n(&word(start + place.size + pagesBefore), 2 * pages - pagesBefore, noWord);
+  // A longer table of pages needs another place in the file.
+  if (grows) place.firstPage = DSIFPG(file, pagesOf(place.size + pages));
   enterSlot(chosen, unit, id, status, shape, start, place);
   DSISDR(chosen);
+  current().changed = grows;
   if (!areaIsSound(file, shape.words)) {
     leaveSlot(chosen);
     DSISDR(0);
@@ -228,6 +235,21 @@ int openDirectory(int unit, int id, int status, int chosen, DirectoryShape& shap
 }
 
 } // namespace
+
+int reopenDirectories(DatabaseFile& file) {
+  int before = control(CCDIR), result = 0;
+  for (int each = 1; each <= control(MCDIR); each++) {
+    int id = slot(IDDIR, each), status = slot(DOSTA, each);
+    if (id == 0 || slot(UNDIR, each) != file.unit) continue;
+    DirectoryShape shape{.words = slot(MSDIR, each), .numbering = slot(PMDIR, each), .secondUnit = slot(XXUNI, each)};
+    leaveSlot(each);
+    if (file.slot(id).firstPage() == 0) continue;
+    if (int failure = openDirectory(file.unit, id, status, each, shape)) result = failure;
+  }
+  DSISDR(slot(IDDIR, std::max(before, 1)) != 0 ? before : 0);
+  return result;
+}
+
 } // namespace ds
 
 using namespace ds;

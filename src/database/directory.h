@@ -15,8 +15,8 @@
 #include <cstdint>
 #include <string>
 
-// Room for the records of large models, 512 MB. Only what is used is in the file.
-inline constexpr int largeDirectory = 134217728;
+// Room for the records of large models: 1 GB, as far as addresses reach. Only what is used is in the file.
+inline constexpr int largeDirectory = 268435456;
 
 struct DirectoryShape {
   std::string title = {}; // 80 characters
@@ -28,7 +28,8 @@ struct DirectoryShape {
 };
 
 // Creates a directory (JNEWRW) or opens one (JOLDRW, JOLDR), and makes it the current one. Unit 0 is a directory that
-// lives in memory only. The shape returns what was chosen, or what the file holds.
+// lives in memory only. The shape returns what was chosen, or what the file holds; a directory of the file that has
+// fewer words than the shape asks for gets them.
 [[nodiscard]] int DSDIRO(int unit, int directory, int status, DirectoryShape& shape);
 
 // Ends the declarations of tables and fields. -60 when some of them were faulty or differ from what the file holds:

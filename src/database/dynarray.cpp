@@ -2,6 +2,7 @@
 
 #include "database/block.h"
 #include "database/directory.h"
+#include "database/errors.h"
 #include "database/fieldaccess.h"
 #include "database/names.h"
 #include "support/messages/messages.h"
@@ -32,7 +33,7 @@ struct Descriptor {
   std::int32_t count = 0;
   std::int32_t last = JNOADR;
 };
-constexpr std::size_t descriptorWords = sizeof(Descriptor) / sizeof(std::int32_t);
+static_assert(sizeof(Descriptor) == descriptorWords * sizeof(std::int32_t));
 
 // The table VAR in each open directory.
 struct PieceTable {
@@ -59,14 +60,36 @@ const PieceTable& pieces() {
   if (found.serial == directorySerial()) return found;
   NamedItem next = DEDGID("VAR.POINT");
   found = {.serial = next.status == 0 ? directorySerial() : -1, .table = next.table, .next = next.field};
-  for (std::size_t i = 0; i < dataNames.size(); i++) found.data[i] = DEDGID(dataNames[i]).field;
+  for (std::size_t i = 0; i < dataNames.size(); i++) {
+    NamedItem data = DEDGID(dataNames[i]);
+    if (data.status != 0) DSIERR(-42, "DEDYDT", {data.field});
+    found.data[i] = data.field;
+  }
   return found;
 }
 
+bool isSound(const Descriptor& array) {
+  int place = dataPlace(array.kind);
+  if (place < 0 || array.table != pieces().table || array.field != pieces().data[static_cast<std::size_t>(place)])
+    return false;
+  // All pieces together hold no more words than that, and each text has a piece of its own.
+  ds::AccessWords all = ds::access(pieces().table);
+  return array.count >= 0 && array.count <= (array.kind == JCARD ? all.records() : all.words()) &&
+         (array.count == 0 || array.first > 0);
+}
+
+// A damaged one is that of an empty array.
 Descriptor readDescriptor(RecordAddress record, int field) {
-  Descriptor descriptor;
-  ds::getField(record, field, {.kind = ValueKind::integerArray, .value = &descriptor, .room = descriptorWords});
-  return descriptor;
+  Descriptor stored;
+  ds::getField(record, field, {.kind = ValueKind::integerArray, .value = &stored, .room = descriptorWords});
+  if (isSound(stored)) return stored;
+  ds::tellDamaged(ds::field(field));
+  Descriptor empty;
+  for (DynamicField each : dynamicFields(ds::field(field).table()))
+    if (each.field == field) empty.kind = each.kind;
+  empty.table = pieces().table;
+  if (int place = dataPlace(empty.kind); place >= 0) empty.field = pieces().data[static_cast<std::size_t>(place)];
+  return empty;
 }
 
 void writeDescriptor(int table, RecordAddress record, int field, Descriptor descriptor) {
@@ -81,10 +104,13 @@ int pieceSize(RecordAddress piece, int dataField) {
   return lengths.NA1 != JNONE ? lengths.NA1 : lengths.NC1;
 }
 
+// The address when a piece is there; a damaged chain ends.
+RecordAddress checkedPiece(RecordAddress piece) { return DSCKAD(piece, pieces().table) ? piece : JNOADR; }
+
 RecordAddress nextPiece(RecordAddress piece) {
   std::int32_t next = JNOADR;
   ds::getField(piece, pieces().next, {.kind = ValueKind::integer, .value = &next, .room = 1});
-  return next;
+  return checkedPiece(next);
 }
 
 // Adds an empty piece to a chain. False when there is no room, which is reported.
@@ -111,7 +137,7 @@ bool addPiece(Descriptor& chain, int length) {
 void releaseChain(const Descriptor& chain) {
   // Never more pieces than values: a damaged chain ends.
   int left = chain.count;
-  for (RecordAddress piece = chain.first; piece != JNOADR && left-- > 0;) {
+  for (RecordAddress piece = checkedPiece(chain.first); piece != JNOADR && left-- > 0;) {
     RecordAddress next = nextPiece(piece);
     DSRECD(pieces().table, piece);
     piece = next;
@@ -213,7 +239,7 @@ int numbers(int option, int table, RecordAddress record, int field, int first, s
   if (chain.first == JNOADR || wanted < 1) return 0;
   static std::vector<T> work;
   int start = 1; // position of the piece's first value
-  for (RecordAddress piece = chain.first; moved < wanted; piece = nextPiece(piece)) {
+  for (RecordAddress piece = checkedPiece(chain.first); moved < wanted; piece = nextPiece(piece)) {
     if (piece == JNOADR || start > chain.count) {
       refuse("ERROR: REQUESTED LENGTH OF DATA IS TOO BIG");
       break;
@@ -339,7 +365,7 @@ int DEDYAC(int option, int table, RecordAddress record, int field, int first, st
 
   first = std::max(first, 1);
   int wanted = std::min(static_cast<int>(texts.size()), chain.count - first + 1), moved = 0;
-  RecordAddress piece = chain.first;
+  RecordAddress piece = checkedPiece(chain.first);
   for (int at = 1; moved < wanted; at++, piece = nextPiece(piece)) {
     if (piece == JNOADR) {
       refuse("ERROR: REQUESTED LENGTH OF DATA IS TO BIG");

@@ -17,6 +17,8 @@
 #include <string>
 #include <string_view>
 
+inline constexpr int descriptorWords = 6;
+
 // Declares the table VAR in the current directory. 0; a directory with more than 576 fields ends the program.
 int DEDYDT();
 

@@ -256,7 +256,7 @@ void DSERRO(bool fatal, std::span<const std::string> lines) {
   if (recursive) {
     atStop(StopStep::database, {}); // it is what has just failed
   } else {
-    closeDatabaseAtStop();
+    endDatabase();
   }
   WALK();
   if (!recursive) frontEnd().WIMSGB(102, "FATAL SYSTEM ERROR FROM DSERRO");

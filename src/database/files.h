@@ -57,6 +57,9 @@ int writeChangedPages(DatabaseFile& file);
 // Saves the file: all its directories and its header. closing also counts the closing. 0, or -14.
 int saveFile(DatabaseFile& file, bool closing);
 
+// Reads the open directories of the file again as they were last saved; those that were not are closed. 0, or why not.
+int reopenDirectories(DatabaseFile& file);
+
 void forgetFiles(); // without saving; for DSINIT
 
 } // namespace ds

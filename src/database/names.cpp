@@ -8,6 +8,7 @@
 #include "database/schema.h"
 #include "support/utilities/packed.h"
 
+#include <algorithm>
 #include <array>
 
 namespace {
@@ -51,9 +52,23 @@ NameTable* nameTable() {
 
 using Meaning = std::array<std::int32_t, 3>; // table, field or -1, dynamic kind
 
+// True when there is such a table or field, it has the name that the row is for, and can hold what it is to hold.
+bool isSound(const Meaning& meaning, const std::int32_t* name) {
+  auto [tableId, fieldId, kind] = meaning;
+  if (tableId < 1 || tableId > ds::directory().tables() || fieldId > ds::directory().fields()) return false;
+  if (fieldId < 1) return std::ranges::equal(ds::table(tableId).name(), std::span(name, nameLength / 4));
+  ds::FieldWords field = ds::field(fieldId);
+  bool dynamic = isDynamicKind(kind) || kind == JCARD;
+  return field.table() == tableId && std::ranges::equal(field.name(), std::span(name, nameLength / 4)) &&
+         (!dynamic || (field.kind() == JIARF && field.length() == descriptorWords));
+}
+
+// What a row of the table says. Everybody relies on its numbers, so they are checked here.
 Meaning readMeaning(const NameTable& table, RecordAddress record) {
   Meaning meaning{};
   ds::getField(record, table.meaning, {.kind = ValueKind::integerArray, .value = meaning.data(), .room = 3});
+  if (!isSound(meaning, ds::liveArea(record).at + ds::field(table.key).position()))
+    DSIERR(-3, "DEDGID", {meaning[0], meaning[1]});
   return meaning;
 }
 

@@ -15,10 +15,16 @@
 namespace ds {
 namespace {
 
+// There is no room for a record. A command that can be taken back whole ends here.
+NewRecord refuseRecord(int status) {
+  if (engine.mayGoBack) throw NoRoom{};
+  return {JNOADR, status};
+}
+
 // Creates the record of that many words: in the table, zero where the table wants it.
 NewRecord makeRecord(int tableId, int words) {
   Allocation room = DSIDAL(words);
-  if (room.status != 0) return {JNOADR, room.status};
+  if (room.status != 0) return refuseRecord(room.status);
   DSILNK(tableId, room.address);
   if (table(tableId).option() == JINIT) {
     Area area = anyArea(room.address);
@@ -36,7 +42,7 @@ NewRecord finishRecord(int tableId, NewRecord made) {
   if (status == 0) return made;
   DSIRCD(tableId, made.address);
   DSIDLB(made.address);
-  return {JNOADR, status};
+  return refuseRecord(status);
 }
 
 int checkLengths(int tableId, std::span<const VariableLength> lengths) {

@@ -78,8 +78,10 @@ int getArray(RecordAddress record, const Name& field, ValueKind kind, std::span<
 template <class T>
 std::vector<T> getAll(const Row& row, const Name& field, ValueKind kind) {
   std::vector<T> values(static_cast<std::size_t>(std::max(row.size(field), 0)));
-  values.resize(static_cast<std::size_t>(getArray(row.address(), field, kind, std::span(values))));
-  return values;
+  // What ends before its length is damaged as a whole.
+  if (getArray(row.address(), field, kind, std::span(values)) == static_cast<int>(values.size())) return values;
+  ds::tellDamaged(ds::field(field.meaning().field));
+  return {};
 }
 
 template <class T>

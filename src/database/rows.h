@@ -20,6 +20,9 @@
 // so a read or a write costs some ten nanoseconds. A name that the directory does not have is fatal; ask defined()
 // first where that can happen.
 //
+// What is damaged in the file is told and read as empty: lengths that do not fit the record, arrays that end too soon.
+// A damaged link or description of a table is fatal.
+//
 //     type of the field            field kinds
 //     int                          JIVAR JIKEY, record addresses JAVAR JAKEY
 //     float, double                JRVAR, JDVAR
@@ -33,7 +36,9 @@
 
 #include "database/records.h"
 
+#include <algorithm>
 #include <array>
+#include <cstddef>
 #include <cstdint>
 #include <initializer_list>
 #include <span>
@@ -91,6 +96,15 @@ public:
   // Reads as many values as the span takes, without allocating; returns how many there were to read into it.
   int get(const Field<std::vector<int>>& field, std::span<int> values) const;
   int get(const Field<std::vector<float>>& field, std::span<float> values) const;
+
+  // The first texts of an array, as many as the caller has places; those that it does not have are empty.
+  template <std::size_t count>
+  std::array<std::string, count> first(const Field<std::vector<std::string>>& field) const {
+    std::vector<std::string> all = get(field);
+    std::array<std::string, count> texts;
+    std::move(all.begin(), all.begin() + static_cast<std::ptrdiff_t>(std::min(all.size(), count)), texts.begin());
+    return texts;
+  }
 
   // Arrays are replaced whole: a dynamic array then has exactly these values. One of fixed length keeps what lies
   // behind them; more than it holds are fatal.

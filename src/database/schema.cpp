@@ -2,6 +2,7 @@
 
 #include "database/block.h"
 #include "database/errors.h"
+#include "database/fieldaccess.h"
 #include "database/layout.h"
 #include "database/records.h"
 #include "support/utilities/packed.h"
@@ -335,10 +336,9 @@ FieldLengths DSFLDL(int tableId, RecordAddress record, int id) {
     result.NA1 = result.NA2 = each.length();
     if (kind == JCAFF) result.NC1 = result.NC2 = each.textLength();
   } else if (isVariableKind(kind)) {
-    const std::int32_t* at = liveArea(record).at + each.position() * (kind == JDARV ? 2 : 1);
-    int given = slotValue(kind, at, givenLength), used = slotValue(kind, at, usedLength);
-    (kind == JCVAV ? result.NC1 : result.NA1) = given;
-    (kind == JCVAV ? result.NC2 : result.NA2) = used;
+    VariableData data = variableData(liveArea(record), each);
+    (kind == JCVAV ? result.NC1 : result.NA1) = data.room;
+    (kind == JCVAV ? result.NC2 : result.NA2) = data.used;
     if (kind == JCAVF) result.NC1 = result.NC2 = each.textLength();
   } else if (kind == JCVAF || kind == JCKEY) {
     result.NC1 = result.NC2 = each.textLength();

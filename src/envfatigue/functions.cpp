@@ -32,9 +32,7 @@ const ControlFields directional{DWC::table, DWC::NAM, DWC::TYP, DWC::TXT, DWC::S
 std::optional<FunctionControl> readControl(const ControlFields& fields, std::string_view name) {
   const db::Row row = db::find(fields.name, name);
   if (!row) return {};
-  FunctionControl control{.type = row.get(fields.type), .texts = {}, .parameters = row.get(fields.parameters)};
-  std::ranges::copy(row.get(fields.texts), control.texts.begin());
-  return control;
+  return FunctionControl{row.get(fields.type), row.first<3>(fields.texts), row.get(fields.parameters)};
 }
 
 db::Row writeControl(const ControlFields& fields, std::string_view name, const FunctionControl& control) {
@@ -64,15 +62,14 @@ db::Row findDirectional(std::string_view name, std::string_view consequence) {
   return row;
 }
 
-// The place of the direction in the spectrum, -1 for none.
-int directionPlace(db::Row spectrum, float direction) {
+// The data of the spectrum in that direction, no row when it has none.
+db::Row directionData(db::Row spectrum, float direction) {
   std::vector<float> directions = spectrum.get(DWC::DIR);
+  const std::vector<int> data = spectrum.get(DWC::WFD);
+  directions.resize(std::min(directions.size(), data.size()));
   for (float& each : directions) each = static_cast<float>(each * degreesPerRadian);
-  return EFFNDV(direction, directions, DAGERC("TOLER DIR DEG"));
-}
-
-db::Row directionData(db::Row spectrum, int place) {
-  return db::Row(spectrum.get(DWC::WFD)[static_cast<std::size_t>(place)]);
+  const int place = EFFNDV(direction, directions, DAGERC("TOLER DIR DEG"));
+  return place < 0 ? db::Row() : db::Row(data[static_cast<std::size_t>(place)]);
 }
 
 // ---- Names --------------------------------------------------------------------------------------------------------
@@ -121,14 +118,13 @@ void EFFNXA(std::string_view name, std::span<const float> abscissae, std::span<c
 std::optional<FunctionPoints> EFGDWS(std::string_view name, float direction) {
   const db::Row spectrum = findDirectional(name, "No Directional wave spectrum data fetched");
   if (!spectrum) return {};
-  int place = directionPlace(spectrum, direction);
+  db::Row data = directionData(spectrum, direction);
   for (float sameAngle : {direction - 360, direction + 360}) // -90 degrees are 270
-    if (place < 0) place = directionPlace(spectrum, sameAngle);
-  if (place < 0) {
+    if (!data) data = directionData(spectrum, sameAngle);
+  if (!data) {
     message(Severity::warning, "Directional wave spectrum $$$$$$$$ has no direction $$$$$.$$", name, direction);
     return {};
   }
-  const db::Row data = directionData(spectrum, place);
   FunctionPoints points{data.get(DWF::FRQ), data.get(DWF::DNS)};
   points.ordinates.resize(points.abscissae.size());
   return points;
@@ -138,11 +134,8 @@ bool EFPDWS(std::string_view name, float direction, std::span<const float> frequ
             std::span<const float> densities) {
   const db::Row spectrum = findDirectional(name, "No Directional wave spectrum data stored");
   if (!spectrum) return false;
-  const int place = directionPlace(spectrum, direction);
-  db::Row data;
-  if (place >= 0) {
-    data = directionData(spectrum, place);
-  } else {
+  db::Row data = directionData(spectrum, direction);
+  if (!data) {
     if (spectrum.size(DWC::DIR) >= mostSpectrumDirections) {
       message(Severity::warning,
               "Directional wave spectrum $$$$$$$$ has $$$ directions already\nDirection $$$$$.$$ is not stored", name,

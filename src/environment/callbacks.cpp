@@ -2,6 +2,7 @@
 
 #include "base/output.h"
 #include "base/text.h"
+#include "database/dbfile.h"
 #include "environment/buffer/binding.h"
 #include "environment/help/help.h"
 #include "environment/items/dialogs.h"
@@ -263,7 +264,11 @@ GlCbkStatus GlCbkCall(GlActionText text, std::string_view name) {
   const std::string call = std::string(name) + "(" + std::string(text) + ")";
   if (state.trace.header == GlCbkTrace::all) tell(channelNormal, "Calling: " + call + "\n", true);
   state.running = true;
-  const GlCallResult result = GlCallRegistered(name, text);
+  GlCallResult result{true, GlCbkStop};
+  runWhole([&] {
+    result = GlCallRegistered(name, text);
+    return !result.brokenOff;
+  });
   state.running = false;
   state.last = result.status;
   if (!result.called) {

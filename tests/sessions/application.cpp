@@ -31,6 +31,23 @@ std::int32_t word(const std::string& file, std::size_t number) {
   return value;
 }
 
+// Leaves a model that many pages of 4096 words for further records: what lies between is taken by nobody.
+void fillModel(const std::string& name, std::int32_t pagesLeft) {
+  const std::string file = readFile(name);
+  std::vector<std::int32_t> words(file.size() / 4);
+  std::memcpy(words.data(), file.data(), file.size());
+  const auto at = [&](std::int32_t place) -> std::int32_t& { return words.at(static_cast<std::size_t>(place)); };
+  const std::int32_t slot = 28, page = 4096, area = (at(slot) - 1) * page;
+  std::int32_t& top = at(area + 4);
+  const std::int32_t left = page - top % page;
+  const std::int32_t rest = (at(area + at(slot + 1) + top / page) - 1) * page + top % page;
+  const std::int32_t head[] = {8 * top + 1, -1, -1, 0, left};
+  std::copy_n(head, 5, &at(rest));
+  at(rest + left - 1) = head[0];
+  top = at(slot + 2) - pagesLeft * page;
+  writeFile(name, std::string(reinterpret_cast<const char*>(words.data()), file.size()));
+}
+
 } // namespace
 
 TEST_F(ApplicationSession, ANewDatabaseHoldsWhatTheProgramNeeds) {
@@ -184,4 +201,26 @@ TEST_F(ApplicationSession, ARefusedFileEndsTheRunAndStaysAsItWas) {
   for (const auto& file : std::filesystem::directory_iterator(dir.path()))
     EXPECT_TRUE(file.path().filename() == "BAD.MOD" || file.path().filename().string().starts_with("QUARNELO.MLG"))
         << file.path();
+}
+
+TEST_F(ApplicationSession, ACommandThatDoesNotFitStoresNothing) {
+  run("NEW", "EXIT\n");
+  fillModel("HULL.MOD", 2);
+  const std::string sea = " 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n";
+  std::string large = "CREATE RESPONSE-VARIABLE LARGE 'x' USER-SPECIFIED 100 (\n";
+  for (int heading = 0; heading < 360; heading += 10)
+    for (int i = 1; i <= 90; i++) large += std::to_string(heading) + " 0." + std::to_string(100 + i) + " 1 0\n";
+  const Session full = run("OLD", "CREATE WAVE-SPECTRUM A" + sea + large + ")\nCREATE WAVE-SPECTRUM B" + sea +
+                                      "PRINT OVERVIEW ALL\nEXIT\n");
+  EXPECT_EQ(count(full.out, "Nothing of this command was stored"), 1) << full.out;
+  EXPECT_FALSE(contains(full.out, "Created response variable"));
+  const std::string commands = journalCommands("HULL.JNL");
+  EXPECT_TRUE(contains(commands, "WAVE-SPECTRUM A") && contains(commands, "WAVE-SPECTRUM B")) << commands;
+  EXPECT_FALSE(contains(commands, "LARGE")) << commands;
+
+  const Session again = run("OLD", "PRINT OVERVIEW ALL\nEXIT\n");
+  for (const Session& each : {full, again}) {
+    EXPECT_TRUE(contains(each.out, "Wave Spectra Created                    =      2")) << each.out;
+    EXPECT_TRUE(contains(each.out, "First Order Response Variables Created  =      0")) << each.out;
+  }
 }

@@ -326,6 +326,16 @@ TEST_F(RunTest, EveryStepOfTheStopRunsOnce) {
   EXPECT_EXIT(stop(0), testing::ExitedWithCode(1), "^database.journal.Error while stopping: disc full\nparent.log.$");
 }
 
+TEST_F(RunTest, WhatNobodyCaughtEndsInOrder) {
+  const auto stop = []() noexcept {
+    connectStop();
+    atStop(StopStep::database, [] { writeStandardError(afterInternalError() ? "last save" : "save"); });
+    const std::function<void()> work = [] { throw std::bad_alloc(); };
+    work();
+  };
+  EXPECT_EXIT(stop(), testing::ExitedWithCode(1), "there is no memory left.\n.*\nlast save");
+}
+
 TEST_F(RunTest, LowerLayersStopTheSameWay) {
   const auto stop = [] {
     connectStop();

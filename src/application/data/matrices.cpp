@@ -59,9 +59,12 @@ void tellMissing(std::string_view title, std::string_view consequence = {}) {
   MSGUSE(2);
 }
 
-int frequencyPlace(db::Row control, float frequency) {
+// The data of the matrix at that frequency, no row when it has none.
+db::Row dataAt(db::Row control, float frequency) {
+  const std::vector<int> data = control.get(MAC::MAD);
   const int place = EFFNDV(frequency, control.get(MAC::FRQ), DAGERC("TOLERANCE FR"));
-  return place < control.size(MAC::MAD) ? place : -1;
+  return place < 0 || place >= static_cast<int>(data.size()) ? db::Row()
+                                                             : db::Row(data[static_cast<std::size_t>(place)]);
 }
 
 } // namespace
@@ -76,7 +79,7 @@ std::optional<MatrixControl> RSMACC(std::string_view owner, MatrixKind kind) {
     tellMissing(textsOf(kind).title);
     return {};
   }
-  return MatrixControl{firstTexts<2>(row.get(MAC::TXT)), row.get(MAC::PAR)};
+  return MatrixControl{row.first<2>(MAC::TXT), row.get(MAC::PAR)};
 }
 
 db::Row RSMACC(std::string_view owner, MatrixKind kind, const MatrixControl& control) {
@@ -106,13 +109,12 @@ Matrix RSMATG(std::string_view owner, MatrixKind kind, float frequency, int rows
     tellMissing(textsOf(kind).shortTitle, "No matrix data returned");
     return {.status = -1};
   }
-  const int found = frequencyPlace(control, frequency);
-  if (found < 0) {
+  const db::Row data = dataAt(control, frequency);
+  if (!data) {
     if (const std::string_view text = textsOf(kind).noFrequency; !text.empty())
       message(Severity::note, std::string(text) + " $$$$G$$$ does not exist.", frequency);
     return {.status = -2};
   }
-  const db::Row data(control.get(MAC::MAD)[static_cast<std::size_t>(found)]);
   std::array<int, 2> size{};
   data.get(MAD::DIM, size);
   Matrix matrix{.rows = rows, .values = data.get(MAD::MAT)};
@@ -135,11 +137,8 @@ bool RSPMAT(std::string_view owner, MatrixKind kind, float frequency, const Matr
     message(Severity::warning, "Matrix named $$$$$$$$ does not exist\nNo matrix data stored", place.name());
     return false;
   }
-  const int found = frequencyPlace(control, frequency);
-  db::Row data;
-  if (found >= 0) {
-    data = db::Row(control.get(MAC::MAD)[static_cast<std::size_t>(found)]);
-  } else {
+  db::Row data = dataAt(control, frequency);
+  if (!data) {
     data = MAD::table.create();
     if (!data) return false;
     const int address = data.address();

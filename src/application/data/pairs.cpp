@@ -26,10 +26,12 @@ bool sameValues(std::span<const float> a, std::span<const float> b, float tolera
 }
 
 DirectionsAndSpeeds distinctPairs(const PairFields& fields, db::Row control) {
-  std::vector<float> directions = control.get(fields.directions);
-  std::ranges::transform(directions, directions.begin(), degreesOf);
-  return {distinctValues(directions, DAGERC("TOLER DIR DEG")),
-          distinctValues(control.get(fields.froudeNumbers), DAGERC("TOLER FROUDE"))};
+  std::vector<float> directions, speeds;
+  for (const DirectionAndSpeed& pair : storedPairs(fields, control)) {
+    directions.push_back(pair.direction);
+    speeds.push_back(pair.froude);
+  }
+  return {distinctValues(directions, DAGERC("TOLER DIR DEG")), distinctValues(speeds, DAGERC("TOLER FROUDE"))};
 }
 
 std::vector<DirectionAndSpeed> storedPairs(const PairFields& fields, db::Row control) {

@@ -98,15 +98,6 @@ db::Row findOrTell(const db::Text& key, std::string_view name, std::string_view 
 // The row with that name, made when there is none. No row: the database has no room, which it reports.
 db::Row findOrMake(const db::Table& table, const db::Text& key, std::string_view name);
 
-// The first texts of a field, as many as the caller has room for. A damaged file may hold any number.
-//     firstTexts<3>(row.get(TRC::TXT))
-template <std::size_t count>
-std::array<std::string, count> firstTexts(const std::vector<std::string>& stored) {
-  std::array<std::string, count> texts;
-  std::copy_n(stored.begin(), std::min(stored.size(), count), texts.begin());
-  return texts;
-}
-
 // The same as findOrTell for a pair. The text goes on with it: "Long term response $$$$$$$$".
 void tellMissingPair(std::string_view text, std::string_view name, float direction, float froude,
                      std::string_view consequence);

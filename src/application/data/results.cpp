@@ -16,9 +16,9 @@ namespace {
 
 // The value at a place of an array that a damaged file may have cut short.
 template <class T>
-T at(const std::vector<T>& values, int place) {
+T at(const std::vector<T>& values, int place, T otherwise = {}) {
   const auto i = static_cast<std::size_t>(place);
-  return i < values.size() ? values[i] : T{};
+  return i < values.size() ? values[i] : otherwise;
 }
 
 } // namespace
@@ -44,7 +44,7 @@ std::optional<LongTermControl> RSLTCC(std::string_view name) {
   const db::Row row = findOrTell(LTC::NAM, name, "Long term response named $$$$$$$$ does not exist",
                                  "No long term response control data returned");
   if (!row) return {};
-  return LongTermControl{row.get(LTC::TYP), firstTexts<3>(row.get(LTC::TXT))};
+  return LongTermControl{row.get(LTC::TYP), row.first<3>(LTC::TXT)};
 }
 
 db::Row RSLTCC(std::string_view name, const LongTermControl& control) {
@@ -125,7 +125,7 @@ db::Row secondOrderData(db::Row control, float direction1, float direction2, flo
 std::optional<TransferFunctionControl> RS2TCC(std::string_view name) {
   const db::Row row = findSecondOrder(name, "No transfer function control data returned");
   if (!row) return {};
-  return TransferFunctionControl{row.get(TC2::TYP), firstTexts<3>(row.get(TC2::TXT)), row.get(TC2::CPX) != 0,
+  return TransferFunctionControl{row.get(TC2::TYP), row.first<3>(TC2::TXT), row.get(TC2::CPX) != 0,
                                  row.get(TC2::DEP)};
 }
 
@@ -295,7 +295,7 @@ std::optional<WorkabilityData> RSWADG(std::string_view name, std::string_view va
   const db::Row control = findOrTell(WAC::NAM, name, noWorkability, consequence);
   if (!control) return {};
   const int place = variablePlace(control, variable);
-  const db::Row data = place < 0 ? db::Row() : db::Row(at(control.get(WAC::WAD), place));
+  const db::Row data = place < 0 ? db::Row() : db::Row(at(control.get(WAC::WAD), place, JNOADR));
   if (!data) {
     message(Severity::warning,
             "Workability analysis named $$$$$$$$ for response\nvariable $$$$$$$$ does not exist\n" +
@@ -315,7 +315,7 @@ bool storeWorkability(std::string_view name, std::string_view variable, const Wo
     levels.resize(std::max(levels.size(), static_cast<std::size_t>(place) + 1));
     levels[static_cast<std::size_t>(place)] = data.allowable;
     control.put(WAC::RMS, levels);
-    db::Row(at(control.get(WAC::WAD), place)).put(WAD::WAM, data.values);
+    db::Row(at(control.get(WAC::WAD), place, JNOADR)).put(WAD::WAM, data.values);
     return true;
   }
   const db::Row row = WAD::table.create();
@@ -362,7 +362,7 @@ std::optional<SpeedCurve> RSSPDC(std::string_view name) {
   const db::Row row = findOrTell(SPD::NAM, name, "Speed-reduction curve named $$$$$$$$ does not exist",
                                  "No speed reduction data returned");
   if (!row) return {};
-  return SpeedCurve{firstTexts<3>(row.get(SPD::TXT)), row.get(SPD::HS), row.get(SPD::FRO)};
+  return SpeedCurve{row.first<3>(SPD::TXT), row.get(SPD::HS), row.get(SPD::FRO)};
 }
 
 db::Row RSSPDC(std::string_view name, const SpeedCurve& curve) {

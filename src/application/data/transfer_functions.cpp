@@ -40,7 +40,7 @@ db::Row findData(std::string_view name, float direction, float froude) {
 std::optional<TransferFunctionControl> RSTRCC(std::string_view name) {
   const db::Row row = findControl(name, "No transfer function control data returned");
   if (!row) return {};
-  return TransferFunctionControl{row.get(TRC::TYP), firstTexts<3>(row.get(TRC::TXT)), row.get(TRC::CPX) != 0,
+  return TransferFunctionControl{row.get(TRC::TYP), row.first<3>(TRC::TXT), row.get(TRC::CPX) != 0,
                                  row.get(TRC::DEP)};
 }
 

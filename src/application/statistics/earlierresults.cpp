@@ -78,7 +78,7 @@ void tellNumbered(const Ingredient& changed) {
   for (const db::Row row : db::sorted(FUN::NAM)) { // thousands, read once
     const std::string type = row.get(FUN::TYP);
     const auto* kind = std::ranges::find(kinds, type, &Kind::type);
-    if (kind != std::end(kinds) && isMade(firstTexts<1>(row.get(FUN::TXT))[0], type == "RES-SPC-CROSS"))
+    if (kind != std::end(kinds) && isMade(row.first<1>(FUN::TXT)[0], type == "RES-SPC-CROSS"))
       tellResult(kind->label, integerText(EFTXNU(row.get(FUN::NAM)).value_or(0)));
   }
 }

@@ -13,6 +13,8 @@
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
+#include <memory>
+#include <new>
 #include <utility>
 
 namespace {
@@ -130,8 +132,27 @@ void WALK() {
   }
 }
 
+// An exception that nobody caught. There is memory again for the way out when there was none.
+std::unique_ptr<std::array<char, 1 << 20>> memoryForTheEnd;
+
+[[noreturn]] void stopAfterException() {
+  memoryForTheEnd.reset();
+  std::string reason = "an unknown error";
+  try {
+    if (std::exception_ptr thrown = std::current_exception()) std::rethrow_exception(thrown);
+  } catch (const std::bad_alloc&) {
+    reason = "there is no memory left";
+  } catch (const std::exception& error) {
+    reason = error.what();
+  } catch (...) {
+  }
+  fatalStop({"The program cannot go on: " + reason + ".", "What was made stays as it was last saved."});
+}
+
 void connectStop() {
   setStopHook(UTEXIT);
+  memoryForTheEnd = std::make_unique<std::array<char, 1 << 20>>();
+  std::set_terminate(stopAfterException);
   thread_local const EndFromElsewhere end;
 }
 
