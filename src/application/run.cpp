@@ -251,7 +251,7 @@ GlCbkStatus PCINIT(GlActionText action) {
     message(Severity::warning, "Illegal action text in S/R PCINIT:\n$$$$$$$$$$$$$$$$$$$$$$$$$$$$$$$$$", action);
     return GlCbkStop;
   }
-  if (!GlJnlCanOpen()) UTEXIT(1);
+  if (!GlJnlCanOpen()) UTEXIT(exitFailed);
   Start start;
   if (!start.run()) {
     start.reportFailure();
@@ -285,5 +285,5 @@ void RSSTOP() {
   if (DWWINF()) DWEXIT();
   MACL02(0);
   tell(" \nYour QUARNELO session is terminated\n ");
-  UTEXIT(1); // closes the database first
+  UTEXIT(exitDone); // closes the database first
 }

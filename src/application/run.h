@@ -19,7 +19,7 @@ GlCbkStatus PCINIT(GlActionText action);
 // The command Exit. Does not return.
 GlCbkStatus PCEXIT(GlActionText action);
 
-// Closes everything and ends the program, with code 1.
+// Closes everything and ends the program, as one whose work was done.
 [[noreturn]] void RSSTOP();
 
 // Saves and closes the database; part of every end of the program.

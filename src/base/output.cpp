@@ -58,6 +58,7 @@ void GlOutFlush(int channel, GlOwner owner) {
   if (text.empty()) return;
   if (!frontEnd().WiMessageBox(owner, channel, text)) writeToStream(channel, text);
   if (output.hooks.log) output.hooks.log(text);
+  if (output.hooks.told) output.hooks.told(channel, owner.box, text);
   if (output.journalEchoLevel >= 0 && output.hooks.journalEcho)
     output.hooks.journalEcho(output.journalEchoLevel, text);
 }

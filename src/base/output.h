@@ -55,7 +55,8 @@ GlOwner GlOutOwner();
 
 // What higher layers add. An empty one does nothing.
 struct GlOutputHooks {
-  std::function<void(std::string_view text)> log;                    // copy of each flushed text: MSGLOG
+  std::function<void(std::string_view text)> log;                           // copy of each flushed text: MSGLOG
+  std::function<void(int channel, bool inBox, std::string_view text)> told; // what was shown, in a message box or not
   std::function<void(int level, std::string_view text)> journalEcho; // the same into the journal, after `level` "%"
   std::function<void(std::string_view line)> printedLine;            // each line printed without a print window
   std::function<int()> pageBreak; // the prompt after a printed page: 1 go on, 2 stop

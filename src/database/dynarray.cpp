@@ -272,7 +272,7 @@ int numbers(int option, int table, RecordAddress record, int field, int first, s
 int DEDYDT() {
   if (directorySlot() != 0 && ds::directory().fields() > mostFields) {
     message(Severity::warning, " ERROR from dedydf, to many fields");
-    UTEXIT(1);
+    UTEXIT(exitFailed);
   }
   declaredKinds.fill(-1);
   DSTAB("VAR", JINIT, " ");

@@ -260,5 +260,5 @@ void DSERRO(bool fatal, std::span<const std::string> lines) {
   }
   WALK();
   if (!recursive) frontEnd().WIMSGB(102, "FATAL SYSTEM ERROR FROM DSERRO");
-  UTEXIT(1);
+  UTEXIT(exitFailed);
 }

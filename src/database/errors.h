@@ -12,7 +12,7 @@
 //
 // Numbers fall into classes. Information and errors in the description of tables and fields: the program goes on, and
 // the caller sees the number. Programming errors and internal errors are fatal: what was made is saved, a dump of the
-// memory is written (dump.h), and the program ends with code 1.
+// memory is written (dump.h), and the program ends with code 2.
 
 #pragma once
 
@@ -35,5 +35,5 @@ struct DSReport {
 DSReport reportText(int number, std::string_view routine, std::span<const int> values, std::string_view text);
 
 // Issues the lines, each as a message of its own. A fatal report then closes every database file and ends the program
-// with code 1.
+// with code 2.
 void DSERRO(bool fatal, std::span<const std::string> lines);

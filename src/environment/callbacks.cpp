@@ -17,7 +17,6 @@
 #include "environment/startup.h"
 #include "platform/frontend.h"
 #include "platform/process.h"
-#include "support/messages/remarks.h"
 
 #include <functional>
 #include <utility>
@@ -53,11 +52,6 @@ public:
   ~InterruptDialog() { frontEnd().WiInterruptHide(); }
   InterruptDialog(const InterruptDialog&) = delete;
   InterruptDialog& operator=(const InterruptDialog&) = delete;
-};
-
-// What the application remarked while it worked is told when an item has been activated, done or refused.
-struct RemarksAtEnd {
-  ~RemarksAtEnd() { tellRemarks(); }
 };
 
 // --- the items whose values go with a call
@@ -263,13 +257,13 @@ std::string GlActionTextOf(const GlItem& item, std::string_view kindOfCall) {
 GlCbkStatus GlCbkCall(GlActionText text, std::string_view name) {
   const std::string call = std::string(name) + "(" + std::string(text) + ")";
   if (state.trace.header == GlCbkTrace::all) tell(channelNormal, "Calling: " + call + "\n", true);
-  state.running = true;
+  const bool inAnother = std::exchange(state.running, true);
   GlCallResult result{true, GlCbkStop};
   runWhole([&] {
     result = GlCallRegistered(name, text);
     return !result.brokenOff;
   });
-  state.running = false;
+  state.running = inAnother;
   state.last = result.status;
   if (!result.called) {
     tell(channelWarning, "Unknown: " + (name.empty() ? "(NULL)" + call : call) + ". Not installed.\n",
@@ -504,7 +498,6 @@ GlCbkStatus GlItemActivate(GlCaller caller, GlItem& item) {
   state.toBeLogged = false;
   state.pending.journalReplaced = false;
   const WaitCursor cursor;
-  const RemarksAtEnd remarks;
   if (caller == GlCaller::lineMode) GlDialogEnter(item);
   if (GlItemIsDialog(item)) {
     visitBelow(item, [](GlItem& each) {

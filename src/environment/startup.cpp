@@ -165,12 +165,12 @@ void GlInit(GlStartRecord& start) {
 void GlStart() {
   if (!state.initialised) {
     writeStandardOutput("PROGRAMMING ERROR: GlInit has not been called before GlStart.\n");
-    UTEXIT(1);
+    UTEXIT(exitFailed);
   }
   if (!state.windowMode) GlTtyMainLoop();
   frontEnd().WiMainLoop();
   writeStandardError("STARTUP ERROR: The event handler did not get control.\n");
-  UTEXIT(1);
+  UTEXIT(exitFailed);
 }
 
 void GlExit(int code) { UTEXIT(code); }

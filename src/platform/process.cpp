@@ -2,6 +2,7 @@
 
 #include "platform/system.h"
 
+#include <algorithm>
 #include <cerrno>
 #include <csignal>
 #include <cstdio>
@@ -167,7 +168,7 @@ void endProcess(int code) {
   flushStandardOutput();
   if (outputError != 0 && outputError != EPIPE) { // a reader who went away has seen enough
     writeStandardError("Cannot write to the standard output: " + errorText(outputError) + "\n");
-    if (code == 0) code = 1;
+    code = std::max(code, exitFailed);
   }
   std::fflush(nullptr);
   std::exit(code);

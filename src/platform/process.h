@@ -45,6 +45,11 @@ bool outputIsTerminal();
 // There is one way out of the program: UTEXIT of the utility module, which first saves what the user made. Code of
 // the lowest layers, which cannot call it by name, calls stopProgram; everybody else calls UTEXIT.
 
+// The codes with which it ends; a signal gives 128 plus its number. Of several the highest counts.
+inline constexpr int exitLeft = 0;   // the user left the start: nothing was done
+inline constexpr int exitDone = 1;   // the work was done; callers know this code
+inline constexpr int exitFailed = 2; // something was not done, and standard error says what
+
 // Hands over to UTEXIT when it is installed, else ends the process. Does not return.
 [[noreturn]] void stopProgram(int code);
 
@@ -52,7 +57,7 @@ bool outputIsTerminal();
 void setStopHook(void (*stop)(int code));
 
 // Flushes the standard streams and ends the process, nothing else: the last step of UTEXIT. Output that did not
-// reach its file is reported, and turns code 0 into 1.
+// reach its file is reported, and is a failure.
 [[noreturn]] void endProcess(int code);
 
 // --- Ctrl-C

@@ -13,7 +13,6 @@
 #include "windows/interrupt.h"
 #include "windows/items/control.h"
 #include "windows/items/dialogs.h"
-#include "windows/items/note.h"
 #include "windows/mainwindow.h"
 #include "windows/printwindow.h"
 #include "windows/units.h"
@@ -59,7 +58,7 @@ void WindowFrontEnd::WiStart(std::string_view, std::string_view) {
 }
 
 void runStartCommands(MainWindow& window) {
-  if (GlStartApplication() != GlCbkDone) GlExit(1);
+  if (GlStartApplication() != GlCbkDone) GlExit(exitFailed);
   GlFillUsedFlagLists();
   if (const std::optional<std::string> file = ArgGetText("COMMAND-FILE"); file && !StrIsBlank(*file))
     window.submit("@" + StrQuote(*file), true);
@@ -97,11 +96,7 @@ GlFontMetrics WindowFrontEnd::fontMetrics() const { return {units().row, units()
 bool WindowFrontEnd::WiMessageBox(GlOwner owner, int channel, std::string_view text) {
   if (!main_) return false;
   main_->echo(text);
-  if (!owner.box) {
-    if (const std::string_view line = trim(text); channel != channelNormal || line.starts_with('*'))
-      keepMessage(line);
-    return true;
-  }
+  if (!owner.box) return true;
   QWidget* window = owner.window ? owner.window->widget.data() : nullptr;
   if (qobject_cast<QLineEdit*>(window) && channel != channelHelp) {
     sayAbout(*window, shown(text));

@@ -439,7 +439,7 @@ TEST_F(Database, DamageIsReportedAndNotFollowed) {
       for (int i = 0; i < 50; i++) rows.create().put(key, i);
     }
     DSDBFS(0, 0);
-    std::_Exit(1);
+    std::_Exit(2); // as after a fatal error
   };
   // Numbers of records and levels of an index that do not fit each other.
   constexpr std::size_t accessTables = 4096 + 30 + 29 * 48 + 31 * 144, records = accessTables + 30,
@@ -449,7 +449,7 @@ TEST_F(Database, DamageIsReportedAndNotFollowed) {
     std::string damaged = whole;
     std::memcpy(&damaged[4 * at], &value, 4);
     writeFile("MODEL.MOD", damaged);
-    EXPECT_EXIT(readAll(), testing::ExitedWithCode(1), "FATAL") << at << " " << value;
+    EXPECT_EXIT(readAll(), testing::ExitedWithCode(2), "FATAL") << at << " " << value;
   }
   for (int i = 0; i < 60; i++) {
     std::string damaged = whole;
@@ -460,7 +460,7 @@ TEST_F(Database, DamageIsReportedAndNotFollowed) {
       std::memcpy(&damaged[first + 4 * (random() % words)], &value, 4);
     }
     writeFile("MODEL.MOD", damaged);
-    EXPECT_EXIT(readAll(), testing::ExitedWithCode(1), "") << i;
+    EXPECT_EXIT(readAll(), testing::ExitedWithCode(2), "") << i;
   }
 }
 
@@ -551,7 +551,7 @@ TEST_F(LargeModel, StaysAsItWasSavedWithoutRoomForItsChanges) {
     for (db::Row row : rows) row.put(key, -row.get(key));
     std::_Exit(0);
   };
-  EXPECT_EXIT(changeAll(), testing::ExitedWithCode(1), "FATAL SYSTEM ERROR");
+  EXPECT_EXIT(changeAll(), testing::ExitedWithCode(2), "FATAL SYSTEM ERROR");
   ASSERT_EQ(DSDBFS(1, 3), 0);
   ASSERT_EQ(openSmall(JOLD), 0);
   EXPECT_EQ(rows.size(), count);
@@ -642,7 +642,7 @@ TEST_F(Database, AFatalErrorGoesBackToTheLastSave) {
     rows.erase(gone);
     gone.get(key);
   };
-  EXPECT_EXIT(useDeleted(), testing::ExitedWithCode(1), "FATAL SYSTEM ERROR FROM DSERRO");
+  EXPECT_EXIT(useDeleted(), testing::ExitedWithCode(2), "FATAL SYSTEM ERROR FROM DSERRO");
   std::string dump = readFile("dsdump.dmp");
   for (std::string_view line :
        {" DATA STRUCTURE SYSTEM (DS)   ", "\n SIZIA=      262144\n", "\n     0    -11 ADM. COMMON   11      1 CLEAN",

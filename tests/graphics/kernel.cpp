@@ -102,13 +102,13 @@ TEST(Kernel, ChecksWhatARoutineNeeds) {
 TEST(KernelDeathTest, StopsAfterAnErrorOfTheProgram) {
   Recorder device;
   BGNPIC(1);
-  EXPECT_EXIT(LINE(1, 1, 256), testing::ExitedWithCode(1), "Error 11 .*LINE.*argument 3, value 256");
-  EXPECT_EXIT(SELDEV(90), testing::ExitedWithCode(1), "Error 13 .*SELDEV");
+  EXPECT_EXIT(LINE(1, 1, 256), testing::ExitedWithCode(2), "Error 11 .*LINE.*argument 3, value 256");
+  EXPECT_EXIT(SELDEV(90), testing::ExitedWithCode(2), "Error 13 .*SELDEV");
   const auto failWithWork = [] {
     atStop(StopStep::database, [] { writeStandardError("The user's work is saved"); });
     RETAIN(2);
   };
-  EXPECT_EXIT(failWithWork(), testing::ExitedWithCode(1), "The user's work is saved");
+  EXPECT_EXIT(failWithWork(), testing::ExitedWithCode(2), "The user's work is saved");
 }
 
 // ---- Clipping

@@ -80,7 +80,7 @@ TEST(NiceNumbers, Limits) {
     EXPECT_EQ(limits.lower, c.lower) << c.minimum;
     EXPECT_EQ(limits.upper, c.upper) << c.minimum;
   }
-  EXPECT_EXIT(NICLAB(1, 1, 5), testing::ExitedWithCode(1), "");
+  EXPECT_EXIT(NICLAB(1, 1, 5), testing::ExitedWithCode(2), "");
 }
 
 TEST(NiceNumbers, FormatsAndTexts) {
@@ -264,7 +264,7 @@ TEST_F(Plot, ErrorsNameWhoCalled) {
     dup2(2, 1);
     DEFAXA(std::array{UNDEF(), UNDEF()}, 1);
   };
-  EXPECT_EXIT(allMissing(), testing::ExitedWithCode(1), "ROUTINE NO. +642.*\n.*\n.*\n.*\n \\* Called by +670");
+  EXPECT_EXIT(allMissing(), testing::ExitedWithCode(2), "ROUTINE NO. +642.*\n.*\n.*\n.*\n \\* Called by +670");
 }
 
 } // namespace

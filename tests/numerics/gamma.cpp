@@ -66,10 +66,10 @@ TEST(Gamma, LimitsKeepTheResultFinite) {
 }
 
 TEST(Gamma, ArgumentsWithoutResultEndTheRun) {
-  EXPECT_EXIT(DGAMMA(0), testing::ExitedWithCode(1), " ERROR    4 IN DGAMMA  X IS 0");
-  EXPECT_EXIT(DGAMMA(-11), testing::ExitedWithCode(1), "DGAMMA  X IS A NEGATIVE INTEGER");
-  EXPECT_EXIT(DGAMMA(172), testing::ExitedWithCode(1), "X SO BIG GAMMA OVERFLOWS");
-  EXPECT_EXIT(DGAMIC(1, -1), testing::ExitedWithCode(1), "DGAMIC  X IS NEGATIVE");
-  EXPECT_EXIT(DCSEVL(1.5, std::vector<double>{1}), testing::ExitedWithCode(1), "X OUTSIDE");
-  EXPECT_EXIT(I1MACH(17), testing::ExitedWithCode(1), "I1MACH - I OUT OF BOUNDS");
+  EXPECT_EXIT(DGAMMA(0), testing::ExitedWithCode(2), " ERROR    4 IN DGAMMA  X IS 0");
+  EXPECT_EXIT(DGAMMA(-11), testing::ExitedWithCode(2), "DGAMMA  X IS A NEGATIVE INTEGER");
+  EXPECT_EXIT(DGAMMA(172), testing::ExitedWithCode(2), "X SO BIG GAMMA OVERFLOWS");
+  EXPECT_EXIT(DGAMIC(1, -1), testing::ExitedWithCode(2), "DGAMIC  X IS NEGATIVE");
+  EXPECT_EXIT(DCSEVL(1.5, std::vector<double>{1}), testing::ExitedWithCode(2), "X OUTSIDE");
+  EXPECT_EXIT(I1MACH(17), testing::ExitedWithCode(2), "I1MACH - I OUT OF BOUNDS");
 }

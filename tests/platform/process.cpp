@@ -89,7 +89,7 @@ TEST(ProcessDeathTest, LostOutputIsNoSuccess) {
     writeStandardOutput("a table");
     endProcess(0);
   };
-  EXPECT_EXIT(printOnFullDisc(), testing::ExitedWithCode(1), "^Cannot write to the standard output: No space left");
+  EXPECT_EXIT(printOnFullDisc(), testing::ExitedWithCode(2), "^Cannot write to the standard output: No space left");
 }
 
 TEST(ProcessDeathTest, StopGoesThroughTheHook) {

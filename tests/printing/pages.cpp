@@ -222,8 +222,8 @@ TEST_F(Printing, OptionsSetPageAndFormFeed) {
 
 TEST_F(Printing, MisuseEndsTheProgram) {
   const Lines sixteen(16, "heading");
-  EXPECT_EXIT(TABHDG(sixteen), testing::ExitedWithCode(1), "TOO MANY LINES IN TABLE HEADING 16");
-  EXPECT_EXIT(INIUNI(100), testing::ExitedWithCode(1), "SUBROUTINE: INIUNI");
-  EXPECT_EXIT(PTGFPR(1, 1, 1), testing::ExitedWithCode(1), "Pointer to ITFLD is out of range");
+  EXPECT_EXIT(TABHDG(sixteen), testing::ExitedWithCode(2), "TOO MANY LINES IN TABLE HEADING 16");
+  EXPECT_EXIT(INIUNI(100), testing::ExitedWithCode(2), "SUBROUTINE: INIUNI");
+  EXPECT_EXIT(PTGFPR(1, 1, 1), testing::ExitedWithCode(2), "Pointer to ITFLD is out of range");
   EXPECT_TRUE(contains(readFile("PTDUMP.DMP"), "Number of defined logical devices        :       3"));
 }

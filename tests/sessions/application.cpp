@@ -81,7 +81,7 @@ TEST_F(ApplicationSession, ARefusedStartTouchesNothing) {
   for (std::vector<std::string> options : ways) {
     options.push_back("/INTERFACE=LINE");
     const Session session = runProgram(options, "EXIT\n");
-    EXPECT_EQ(session.code, 1);
+    EXPECT_EQ(session.code, 2);
     EXPECT_NE(session.err, "") << options[0] << options[1];
     EXPECT_TRUE(readFile("HULL.MOD") == file);
     EXPECT_EQ(readFile("HULL.MOD.bak"), "the one before");
@@ -99,7 +99,7 @@ TEST_F(ApplicationSession, AModelThatWasNeverFinishedIsNamed) {
   const Session session = run("OLD", "EXIT\n");
   EXPECT_TRUE(contains(session.out, "The file was never finished")) << session.out;
   EXPECT_FALSE(contains(session.out + session.err, "PROGRAMMING ERROR"));
-  EXPECT_EQ(session.code, 1);
+  EXPECT_EQ(session.code, 2);
 }
 
 TEST_F(ApplicationSession, TextsAndFoldersHoldAnyLetters) {
@@ -192,12 +192,12 @@ TEST_F(ApplicationSession, ARefusedFileEndsTheRunAndStaysAsItWas) {
   const Session bad = run("OLD", "EXIT\n", "BAD");
   EXPECT_TRUE(contains(bad.out, "File is not a DATABASE file created by DS")) << bad.out;
   EXPECT_TRUE(contains(bad.out, "S/R PCINIT, Call to DSDBFO, Status =   -16")) << bad.out;
-  EXPECT_EQ(bad.code, 1);
+  EXPECT_EQ(bad.code, 2);
   EXPECT_TRUE(readFile("BAD.MOD") == zeros);
 
   const Session missing = run("OLD", "EXIT\n", "NONE");
   EXPECT_TRUE(contains(missing.out, "S/R PCINIT, Call to DSDBFO, Status =   -11")) << missing.out;
-  EXPECT_EQ(missing.code, 1);
+  EXPECT_EQ(missing.code, 2);
   for (const auto& file : std::filesystem::directory_iterator(dir.path()))
     EXPECT_TRUE(file.path().filename() == "BAD.MOD" || file.path().filename().string().starts_with("QUARNELO.MLG"))
         << file.path();

@@ -4,6 +4,7 @@
 #include "tools/tempdir.h"
 #include "tools/texts.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 namespace {
@@ -12,10 +13,10 @@ class Definitions : public testing::Test {
 protected:
   // The session, from the first prompt on.
   static std::string type(const std::string& commands, const std::string& name = "HULL",
-                          const std::string& status = "NEW") {
+                          const std::string& status = "NEW", int refused = 0) {
     const Session session =
         runProgram({"/INTERFACE=LINE", "/NAME=" + name, "/STATUS=" + status}, commands + "FILE EXIT\n");
-    EXPECT_EQ(session.err, "") << session.out;
+    EXPECT_EQ(std::ranges::count(session.err, '\n'), refused) << session.err;
     return session.out.substr(std::min(session.out.find("\n# "), session.out.size()));
   }
 
@@ -71,7 +72,7 @@ TEST_F(Definitions, DoNotInheritRows) {
 TEST_F(Definitions, OfPointsAndSpeedsReplay) {
   const std::string commands = "CREATE SPECIFIC-POINT BOW 'Bow' 95 0 12.5\n"
                                "CREATE SPECIFIC-POINT BOW\n"
-                               "STERN 'Stern' -95 0 12.5\n"
+                               "CREATE SPECIFIC-POINT STERN 'Stern' -95 0 12.5\n"
                                "CHANGE SPECIFIC-POINT BOW 'Forward' 96 : 12\n"
                                "CREATE RESPONSE-VARIABLE UNIT 'x' USER-SPECIFIED 100 ( 45 0.2 1 0 45 3 1 0 )\n"
                                "CHANGE RESPONSE-VARIABLE UNIT 'y' 45 ( ONLY 0.2 2 0 3 2 0 )\n"
@@ -81,7 +82,7 @@ TEST_F(Definitions, OfPointsAndSpeedsReplay) {
                                "DELETE SPECIFIC-POINT STERN\n"
                                "PRINT SPECIFIC-POINT BOW\n"
                                "PRINT SPEED-REDUCTION SLOW\n";
-  const std::string shown = type(commands);
+  const std::string shown = type(commands, "HULL", "NEW", 2);
   EXPECT_TRUE(contains(shown, "** Specific point BOW      already exists")) << shown;
   EXPECT_TRUE(contains(shown, "BOW       9.600E+01  0.000E+00  1.200E+01 Forward")) << shown;
   EXPECT_TRUE(contains(shown, "SLOW       45.00")) << shown;

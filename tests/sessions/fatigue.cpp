@@ -28,7 +28,8 @@ TEST_F(FatigueSession, InOneSeaState) {
        "CREATE SN-CURVE SN3 LOGA 'x' 3 12 6 ALIGNED-WITH-FIRST\n"
        "CREATE SN-CURVE BENT LOGA 'x' 3 12 6 ARBITRARY-TAIL 4 ARBITRARY-TAIL 7 5\n"
        "PRINT SHORT-TERM-FATIGUE ( 3600 10800 ) 1 SN3\n"
-       "PRINT SHORT-TERM-FATIGUE 3600 1 BENT\n");
+       "PRINT SHORT-TERM-FATIGUE 3600 1 BENT\n",
+       1);
   EXPECT_TRUE(told("     1 SN3               3.600E+03  1.657E-01  1.435E-07\n")) << session.out;
   EXPECT_TRUE(told("     1 SN3               1.080E+04  1.657E-01  4.305E-07\n")) << session.out;
   EXPECT_TRUE(told("** SN-curve BENT has three segments.")) << session.out;
@@ -38,19 +39,20 @@ TEST_F(FatigueSession, InOneSeaState) {
 TEST_F(FatigueSession, OverALifetime) {
   const std::string print = " 31536000 SUMMARY\n";
   type(variable("STRESS", "20") + variable("TWICE", "40") + twoSeas +
-       "ASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
-       "CREATE LONG-TERM-FATIGUE STRESS 0 SN3\n"
-       "PRINT LONG-TERM-FATIGUE STRESS" +
-       print +
-       "CREATE LONG-TERM-FATIGUE TWICE 0 SN3\n"
-       "PRINT LONG-TERM-FATIGUE ( STRESS TWICE ) 31536000 FULL\n"
-       "CREATE LONG-TERM-FATIGUE STRESS 0 SND\n"
-       "CHANGE LONG-TERM-FATIGUE STRESS 0 BENT\n"
-       "PRINT LONG-TERM-FATIGUE STRESS" +
-       print +
-       "CHANGE LONG-TERM-FATIGUE STRESS 0 SND\n"
-       "PRINT LONG-TERM-FATIGUE STRESS" +
-       print);
+           "ASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+           "CREATE LONG-TERM-FATIGUE STRESS 0 SN3\n"
+           "PRINT LONG-TERM-FATIGUE STRESS" +
+           print +
+           "CREATE LONG-TERM-FATIGUE TWICE 0 SN3\n"
+           "PRINT LONG-TERM-FATIGUE ( STRESS TWICE ) 31536000 FULL\n"
+           "CREATE LONG-TERM-FATIGUE STRESS 0 SND\n"
+           "CHANGE LONG-TERM-FATIGUE STRESS 0 BENT\n"
+           "PRINT LONG-TERM-FATIGUE STRESS" +
+           print +
+           "CHANGE LONG-TERM-FATIGUE STRESS 0 SND\n"
+           "PRINT LONG-TERM-FATIGUE STRESS" +
+           print,
+       2);
   expectRow(0, "0.00 1.000 SC2 3.154E+07 8.625E-01");
   expectRow(1, "All inc. 3.154E+07 8.625E-01");
   ASSERT_EQ(rows.size(), 14u) << session.out;
@@ -68,13 +70,14 @@ TEST_F(FatigueSession, OverALifetime) {
 // would stand in the way of the next one.
 TEST_F(FatigueSession, WithoutProbabilitiesOrSeas) {
   type(variable("STRESS", "20") + "CREATE RESPONSE-VARIABLE ABEAM 'x' USER-SPECIFIED 100 ( 90 0.2 1 0 90 3 1 0 )\n" +
-       twoSeas +
-       "CREATE LONG-TERM-FATIGUE STRESS 90 SN3\n"
-       "ASSIGN WAVE-STATISTICS 90 SC2\n"
-       "CREATE LONG-TERM-FATIGUE ( ABEAM STRESS ) 90 SN3\n"
-       "CREATE LONG-TERM-FATIGUE ABEAM 90 SN3\n"
-       "CREATE LONG-TERM-FATIGUE STRESS 0 SN3\n"
-       "PRINT LONG-TERM-FATIGUE STRESS 31536000 SUMMARY\n");
+           twoSeas +
+           "CREATE LONG-TERM-FATIGUE STRESS 90 SN3\n"
+           "ASSIGN WAVE-STATISTICS 90 SC2\n"
+           "CREATE LONG-TERM-FATIGUE ( ABEAM STRESS ) 90 SN3\n"
+           "CREATE LONG-TERM-FATIGUE ABEAM 90 SN3\n"
+           "CREATE LONG-TERM-FATIGUE STRESS 0 SN3\n"
+           "PRINT LONG-TERM-FATIGUE STRESS 31536000 SUMMARY\n",
+       2);
   EXPECT_TRUE(told("Wave statistics have not been assigned to wave direction    90.00")) << session.out;
   EXPECT_TRUE(told("Sum of wave direction probabilities is zero")) << session.out;
   EXPECT_FALSE(told("already exist")) << session.out;
@@ -86,15 +89,16 @@ TEST_F(FatigueSession, WithoutProbabilitiesOrSeas) {
 // Significant responses of 1, 2, 4 and 6 m, less what lies outside the frequencies, and twice as much.
 TEST_F(FatigueSession, DaysOnWhichACraneCanWork) {
   type("DEFINE FREQUENCY-RANGE 0.2 3\n" + variable("UNIT", "1") + variable("TWICE", "2") +
-       "CREATE WAVE-STATISTICS SC4 'x' SCATTER-DIAGRAM OCCURENCE ( 1 6 20 2 7 30 4 8 40 6 10 10 )\n"
-       "ASSIGN WAVE-STATISTICS 0 SC4\n"
-       "CREATE WORKABILITY CRANE 'x' ( unit 4 TWICE 4 ) 0\n"
-       "CREATE WORKABILITY NO 'x' ( UNIT 4 NONE 4 ) 0\n"
-       "PRINT WORKABILITY-ANALYSIS CRANE\n"
-       "DELETE WORKABILITY-ANALYSIS CRANE\n"
-       "CREATE WORKABILITY CRANE 'x' ( TWICE 4 ) 0\n"
-       "PRINT WORKABILITY-ANALYSIS CRANE\n"
-       "SET PRINT DESTINATION FILE\nPRINT WORKABILITY-ANALYSIS CRANE\n");
+           "CREATE WAVE-STATISTICS SC4 'x' SCATTER-DIAGRAM OCCURENCE ( 1 6 20 2 7 30 4 8 40 6 10 10 )\n"
+           "ASSIGN WAVE-STATISTICS 0 SC4\n"
+           "CREATE WORKABILITY CRANE 'x' ( unit 4 TWICE 4 ) 0\n"
+           "CREATE WORKABILITY NO 'x' ( UNIT 4 NONE 4 ) 0\n"
+           "PRINT WORKABILITY-ANALYSIS CRANE\n"
+           "DELETE WORKABILITY-ANALYSIS CRANE\n"
+           "CREATE WORKABILITY CRANE 'x' ( TWICE 4 ) 0\n"
+           "PRINT WORKABILITY-ANALYSIS CRANE\n"
+           "SET PRINT DESTINATION FILE\nPRINT WORKABILITY-ANALYSIS CRANE\n",
+       1);
   expectRow(0, "0.000 SC4 100");
   expectRow(1, "UNIT 4.000E+00 90.00");
   expectRow(2, "TWICE 4.000E+00 50.00");

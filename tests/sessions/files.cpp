@@ -38,7 +38,8 @@ TEST_F(Files, AReplayWritesTheSameGraphsUnderTheSameNames) {
              "SET PLOT FORMAT POSTSCRIPT\nDISPLAY WAVE-SPECTRUM PM3\n"
              "SET PLOT FORMAT SVG\nSET GRAPH XAXIS-ATTRIBUTES SPACING LOGARITHMIC\n"
              "DISPLAY WAVE-SPECTRUM PM1\n" // is refused
-             "SET GRAPH XAXIS-ATTRIBUTES SPACING LINEAR\nSET PLOT FORMAT POSTSCRIPT\nPLOT\n");
+             "SET GRAPH XAXIS-ATTRIBUTES SPACING LINEAR\nSET PLOT FORMAT POSTSCRIPT\nPLOT\n",
+       3);
   EXPECT_TRUE(told("not both positive")) << session.out;
   const std::string journal = readFile("HULL.JNL");
   const auto plots = [] {

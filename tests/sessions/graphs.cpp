@@ -14,9 +14,9 @@ namespace {
 
 class Graphs : public PrintedTables {
 protected:
-  void draw(const std::string& commands) {
-    type("SET PLOT FORMAT POSTSCRIPT\nSET DRAWING CHARACTER-TYPE HARDWARE\nSET DISPLAY DESTINATION FILE\n" +
-         commands);
+  void draw(const std::string& commands, int refused = 0) {
+    type("SET PLOT FORMAT POSTSCRIPT\nSET DRAWING CHARACTER-TYPE HARDWARE\nSET DISPLAY DESTINATION FILE\n" + commands,
+         refused);
     pages = plotPages("HULL.PS");
   }
 
@@ -183,11 +183,12 @@ TEST_F(Graphs, NumbersOfVerySmallValues) {
 // What shows nothing leaves no page, is not repeated, and stays out of the journal.
 TEST_F(Graphs, ARefusedDisplayLeavesNothing) {
   draw("PLOT\n" + flatSpectrum +
-       "DISPLAY WAVE-SPECTRUM WBLK\n"
-       "DISPLAY SECTIONAL-FORCE-DIAGRAM 3 0 0.5 1 20\n"
-       "DEFINE PRESENTATION-OPTION ABSCISSA-AXIS ENCOUNTER-FREQUENCY\n"
-       "DISPLAY RESPONSE-SPECTRUM 1\n"
-       "PLOT\n");
+           "DISPLAY WAVE-SPECTRUM WBLK\n"
+           "DISPLAY SECTIONAL-FORCE-DIAGRAM 3 0 0.5 1 20\n"
+           "DEFINE PRESENTATION-OPTION ABSCISSA-AXIS ENCOUNTER-FREQUENCY\n"
+           "DISPLAY RESPONSE-SPECTRUM 1\n"
+           "PLOT\n",
+       3);
   EXPECT_TRUE(told("** No display has been performed")) << session.out;
   EXPECT_TRUE(told("** No Sectional force diagram is displayed")) << session.out;
   EXPECT_TRUE(told("Display of response-spectra is not available versus frequency of encounter")) << session.out;
@@ -205,7 +206,8 @@ TEST_F(Graphs, AFullDiscIsTold) {
                       "DISPLAY WAVE-SPECTRUM WBLK\n"
                       "SET PLOT FILE '' HULL\n"
                       "SET GRAPH XAXIS-ATTRIBUTES TITLE SPECIFIED 'Frequency [rad/s]'\n"
-                      "DISPLAY RESPONSE-SPECTRUM 1\n");
+                      "DISPLAY RESPONSE-SPECTRUM 1\n",
+       1);
   EXPECT_TRUE(told("FULL.PS\n      No space left on device")) << session.out;
   ASSERT_EQ(pages.size(), 1u) << session.out;
   EXPECT_EQ(times(pages[0], "Frequency [rad/s]"), 1);

@@ -76,7 +76,7 @@ for both
 }
 
 TEST_F(HelpSession, ACommandFileReachesTheHiddenDebugMenu) {
-  EXPECT_EQ(run("DEBUG VISIBLE\n").code, 1);
+  EXPECT_EQ(run("DEBUG VISIBLE\n").code, 2);
   writeFile("debug.jnl", "DEBUG VISIBLE\n");
   const Session session = run("@debug.jnl\nDEBUG CALLBACK ALL OFF OFF\nPRI SH-T 5\nEXIT\n");
   EXPECT_EQ(session.err, "");
@@ -96,7 +96,7 @@ TEST_F(HelpSession, AParentReadsPromptsAndLeavesATrace) {
 TEST_F(HelpSession, AMenuWithAMistakeEndsTheProgram) {
   writeFile("demo.mnu", "DEMO:\nMenuBar {\nMenuButton \"Exit\" Exit NoLog\n}");
   const Session session = run("");
-  EXPECT_EQ(session.code, 1);
+  EXPECT_EQ(session.code, 2);
   EXPECT_EQ(session.err, "NOTE: NoLog looks like Nolog, but uses different case.\nsyntax error\n"
                          "Error near line 4 in demo.mnu\n");
 }

@@ -55,7 +55,8 @@ TEST_F(ReadResults, OfDamagedFilesAreRefused) {
   writeFile("EMPTY.TOB", "");
   type("FILE READ TOB ' ' NOEND\nFILE READ TOJ ' ' CUT\nFILE READ TOQ ' ' CUT\nFILE READ TOB ' ' EMPTY\n"
        "FILE READ TOQ ' ' NONE\nFILE READ TOB ' ' T1\n" +
-       printHeave);
+           printHeave,
+       5);
   EXPECT_EQ(count(session.out, "** Cannot open Results Interface File"), 5) << session.out;
   EXPECT_TRUE(told("Current body is now: BODY1"));
   expectHeave(0);
@@ -69,7 +70,8 @@ TEST_F(ReadResults, MatricesOfABody) {
   ship.push_back(matrixRecord(3, 1, 1, 0, 22, {{33, 500}, {35, 7}}));
   writeTob("M.TOB", ship);
   type("FILE READ TOB ' ' M\nPRINT MATRIX TOTAL-DAMPING SINGLE-ELEMENT 33\n"
-       "PRINT MATRIX TOTAL-DAMPING FULL-MATRIX 0.5\nPRINT MATRIX BODY-MASS\n");
+       "PRINT MATRIX TOTAL-DAMPING FULL-MATRIX 0.5\nPRINT MATRIX BODY-MASS\n",
+       1);
   expectRow(0, "1.000 2.500E+03 6.283E+00 6.164E+01");
   expectRow(1, "0.500 3.500E+03 1.257E+01 2.466E+02");
   expectRow(4, "3 0.000E+00 0.000E+00 3.500E+03 0.000E+00 7.000E+00 0.000E+00");
@@ -123,7 +125,8 @@ TEST_F(ReadResults, MeanDriftForcesAreNotCombined) {
   writeTob("D.TOB", ship);
   type("FILE READ TOB ' ' D\nCREATE RESPONSE-VARIABLE A 'x' FIRST-DERIVATED HDRFT1\n"
        "CREATE RESPONSE-VARIABLE B 'x' GENERAL-COMBINATION ( HEAVE 1 HDRFT1 1 )\n"
-       "CREATE RESPONSE-VARIABLE C 'x' GENERAL-COMBINATION ( HEAVE 2 )\nPRINT OVERVIEW RESPONSE-VARIABLE\n");
+       "CREATE RESPONSE-VARIABLE C 'x' GENERAL-COMBINATION ( HEAVE 2 )\nPRINT OVERVIEW RESPONSE-VARIABLE\n",
+       2);
   EXPECT_TRUE(told("** HDRFT1   is a mean drift force\n      Derivation terminated")) << session.out;
   EXPECT_TRUE(told("** HDRFT1   is a mean drift force\n      Combination terminated")) << session.out;
   EXPECT_FALSE(told("\nA  ") || told("\nB  ")) << session.out;
@@ -150,7 +153,7 @@ TEST_F(ReadResults, UpToTheMostFrequencies) {
   EXPECT_EQ(count(listing, " 1.000E+00  0.000E+00  1.000E+00    0.000"), 211) << listing;
 
   // Of more than that both ends stay, as a short sea needs the upper one.
-  type("SET PRINT DESTINATION FILE\nFILE READ TOB ' ' MORE\n" + printHeave);
+  type("SET PRINT DESTINATION FILE\nFILE READ TOB ' ' MORE\n" + printHeave, 1);
   EXPECT_TRUE(told("an even\n      choice between them are kept for the wave directions 0.0.")) << session.out;
   listing = readFile("HULL.LIS");
   EXPECT_EQ(count(listing, " 1.000E+00  0.000E+00  1.000E+00    0.000"), 211) << listing;
@@ -192,7 +195,8 @@ TEST_F(ReadResults, SeveralBodiesOrNone) {
        "SELECT DATA-SET HULL\nPRINT RESPONSE-VARIABLE HEAVE 90\n"
        "PRINT MATRIX ADDED-MASS HULL SINGLE 33\nPRINT MATRIX ADDED-MASS HULL-BARGE SINGLE 33\n"
        "PRINT MATRIX ADDED-MASS BARGE-HULL SINGLE 33\nPRINT MATRIX ADDED-MASS BARGE SINGLE 33\n"
-       "FILE READ TOB ' ' T1\n");
+       "FILE READ TOB ' ' T1\n",
+       2);
   EXPECT_TRUE(told("** Results Interface File: a record W1MOTION cannot be read"));
   EXPECT_EQ(rows.at(0), (Cells{"COMMON", "Directory", "1", "for", "Common", "Data"}))
       << "nothing of the damaged file";
@@ -219,7 +223,7 @@ TEST_F(ReadResults, ValuesThatAreNoNumbersAreRefused) {
   std::string text = readFile("LARGE.TOB");
   text.replace(text.rfind("1.20000005E+00"), 14, "1.20000005E+39");
   writeFile("LARGE.TOB", text);
-  type(commands + "FILE READ TOB ' ' LARGE\nPRINT DATA-SET\n");
+  type(commands + "FILE READ TOB ' ' LARGE\nPRINT DATA-SET\n", 5);
   EXPECT_EQ(count(session.out, "a record W1MOTION cannot be read\n      A value is no number, or infinite."), 4)
       << session.out;
   EXPECT_TRUE(told("LARGE.TOB\n      Line 39: This number is too large.")) << session.out;
@@ -233,7 +237,7 @@ TEST_F(ReadResults, WhatAFileLacksIsSaid) {
   writeTob("LOST.TOB", ship);
   std::erase_if(ship, [](const ResultRecord& record) { return record.group == "WBODCON"; });
   writeTob("NOBODY.TOB", ship);
-  type("FILE READ TOB ' ' LOST\n" + printHeave + "FILE READ TOB ' ' NOBODY\n");
+  type("FILE READ TOB ' ' LOST\n" + printHeave + "FILE READ TOB ' ' NOBODY\n", 2);
   expectHeave(0);
   EXPECT_EQ(count(session.out, "** Line 1 belongs to no record"), 2) << session.out;
   EXPECT_EQ(count(session.out, "* Records of unknown data groups are left out: W1MOTON."), 2) << session.out;

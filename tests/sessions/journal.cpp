@@ -59,7 +59,7 @@ TEST_F(JournalSession, ANewJournalDoesNotOverwriteItsCommandFile) {
   writeFile("one.jnl", twoCommands);
   const Session session = run({"/NAME=one", "/STATUS=NEW", "/COMMAND-FILE=./one.jnl", "/FORCED-EXIT"});
   EXPECT_TRUE(contains(session.err, "The command file one.jnl is also the journal file")) << session.err;
-  EXPECT_EQ(session.code, 1);
+  EXPECT_EQ(session.code, 2);
   EXPECT_EQ(readFile("one.jnl"), twoCommands);
 }
 
@@ -93,11 +93,11 @@ TEST_F(JournalSession, OptionsAnswerWhateverTheyHold) {
   EXPECT_TRUE(std::filesystem::exists("b.jnl"));
 
   const Session refused = run({"/NAME=one", "/STATUS=UNKNOWN"}, "EXIT\n");
-  EXPECT_EQ(refused.code, 1) << refused.out;
+  EXPECT_EQ(refused.code, 2) << refused.out;
 
   const Session missing = run({"/NAME=nowhere/one"}, "EXIT\n");
   EXPECT_TRUE(contains(missing.err, "Cannot open journal file: nowhere/one.jnl with status: Old\n")) << missing.err;
-  EXPECT_EQ(missing.code, 1);
+  EXPECT_EQ(missing.code, 2);
 }
 
 TEST_F(JournalSession, UpperCaseChangesTheFileTypeOnly) {

@@ -52,19 +52,19 @@ TEST_F(LineModeSession, TakesACommandAtOnceOrByPrompts) {
   EXPECT_EQ(prompted.err, "");
 }
 
-TEST_F(LineModeSession, EndsWithCode1AfterAnInputError) {
+TEST_F(LineModeSession, EndsWithCode2AfterAnInputError) {
   const Session session = run("PRI FOO\nPRI SH-T 5 ON\n");
   EXPECT_TRUE(contains(session.err, "Input: FOO does not match alternative list\n"));
   EXPECT_TRUE(contains(session.err, " *     INPUT FILE ERROR -- FORCED EXIT OF PROGRAM  *\n"));
-  EXPECT_EQ(session.out, "# ");
-  EXPECT_EQ(session.code, 1);
+  EXPECT_EQ(session.out, "# Input: FOO does not match alternative list\n");
+  EXPECT_EQ(session.code, 2);
 }
 
 TEST_F(LineModeSession, ListsWhatCanBeTypedInMenuOrder) {
   const Session session = run("?\nEXI?\nEX\n");
   EXPECT_TRUE(contains(session.out, "\n     FILE    PRINT   TRACE   EXIT    HELP    \n")) << session.out;
   EXPECT_TRUE(contains(session.err, "Input: EX does not match")); // EXIT is typed in full
-  EXPECT_EQ(session.code, 1);
+  EXPECT_EQ(session.code, 2);
 }
 
 TEST_F(LineModeSession, EndOfInputEndsInOrder) {
@@ -84,15 +84,15 @@ TEST_F(LineModeSession, RunsACommandFileFromItsCommandLine) {
   EXPECT_FALSE(std::filesystem::exists("oops.jnl"));
 }
 
-TEST_F(LineModeSession, AFailedCommandFileGivesCode1) {
+TEST_F(LineModeSession, AFailedCommandFileGivesCode2) {
   const Session missing = run("", {"/COMMAND-FILE=none", "/FORCED-EXIT"});
   EXPECT_TRUE(contains(missing.out, "Cannot open file: none.jnl\n"));
-  EXPECT_EQ(missing.code, 1);
+  EXPECT_EQ(missing.code, 2);
 
   writeFile("demo.mnu", "DEMO:\nMenuBar {\n  MenuButton \"Refuse\" CbkAcc CBKMsgErr\n"
                         "  MenuButton \"Exit\" CbkAcc CBKDumOK Exit\n}\n");
   writeFile("a.jnl", "REFUSE\nREFUSE\n");
   const Session refused = run("", {"/COMMAND-FILE=a", "/FORCED-EXIT"});
   EXPECT_EQ(count(refused.out, "Action text: +Acc\n"), 1) << refused.out;
-  EXPECT_EQ(refused.code, 1);
+  EXPECT_EQ(refused.code, 2);
 }

@@ -76,9 +76,10 @@ TEST_F(DoubtfulResults, OfShortCrestedSeasFromUnknownDirections) {
 // Weights are kept as they are typed: these make the sea twice as strong.
 TEST_F(DoubtfulResults, OfSpreadingWeights) {
   type("DEFINE FREQUENCY-RANGE 0.1 3\n" + sea + unit("A", {45, 90, 135}) +
-       "CREATE WAVE-SPREADING-FUNCTION US 'x' USER-DEFINED ( -45 0.5 0 1 45 0.5 )\n"
-       "CREATE WAVE-SPREADING-FUNCTION NO 'x' USER-DEFINED ( -45 0.5 0 -1 45 0.5 )\n"
-       "CREATE RESPONSE-SPECTRUM A 90 PM US\nPRINT RESPONSE-SPECTRUM 1\nPRINT WAVE-SPREADING-FUNCTION US\n");
+           "CREATE WAVE-SPREADING-FUNCTION US 'x' USER-DEFINED ( -45 0.5 0 1 45 0.5 )\n"
+           "CREATE WAVE-SPREADING-FUNCTION NO 'x' USER-DEFINED ( -45 0.5 0 -1 45 0.5 )\n"
+           "CREATE RESPONSE-SPECTRUM A 90 PM US\nPRINT RESPONSE-SPECTRUM 1\nPRINT WAVE-SPREADING-FUNCTION US\n",
+       1);
   EXPECT_NEAR(response(0), 4 * std::sqrt(2), 0.02);
   EXPECT_TRUE(told("Total weight of wave spreading function US       is:   2.00")) << session.out;
   EXPECT_TRUE(told("Total weight: 2.0")) << session.out;

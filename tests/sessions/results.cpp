@@ -52,7 +52,8 @@ TEST_F(Results, FlatSpectrumAndItsLargestMaximum) {
        "PRINT RESPONSE-SPECTRUM 1\n"
        "PRINT SHORT-TERM-STATISTICS RAYLEIGH SEA-STATE-DURATION ( 10800 3 ) 1\n"
        "PRINT SHORT-TERM-STATISTICS RICE SEA-STATE-DURATION 3 1\n"
-       "PRINT SHORT-TERM-STATISTICS RAYLEIGH SEA-STATE-DURATION-AND ( 10800 1e-6 ) 1\n");
+       "PRINT SHORT-TERM-STATISTICS RAYLEIGH SEA-STATE-DURATION-AND ( 10800 1e-6 ) 1\n",
+       2);
   expectRow(0, "1 8.000E+00 6.037 4.000E+00 4.000E+00 4.333E+00 6.050E+00");
   expectRow(1, "1 2.000E+00 1.080E+04 7.741E+00 5.590E-04 1.789E+03 4.734E-01");
   EXPECT_TRUE(told("** Sea state duration is less than Tz for the spectrum\n      The duration is set equal to Tz"));
@@ -114,7 +115,8 @@ TEST_F(Results, WhatCannotBeIsRefused) {
                       "CREATE WAVE-SPECTRUM PM '' PIERSON-MOSKOWITZ FULL-RANGE 8 5 1\n"
                       "CREATE WAVE-SPECTRUM PM '' PIERSON-MOSKOWITZ FULL-RANGE 5 8 1e-5\n"
                       "CREATE RESPONSE-SPECTRUM UNIT 0 PM1 NONE\n"
-                      "PRINT RESPONSE-SPECTRUM 2\n");
+                      "PRINT RESPONSE-SPECTRUM 2\n",
+       3);
   EXPECT_TRUE(told("There is no General Gamma spectrum with L = 3.0 and N = 4.0")) << session.out;
   EXPECT_TRUE(told("Maximum Tz value must be greater or\n      equal to minimum Tz value specified")) << session.out;
   EXPECT_TRUE(told("gives more than 9999 spectra")) << session.out;

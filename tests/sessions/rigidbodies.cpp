@@ -53,13 +53,14 @@ TEST_F(EquationSolver, MotionsFollowFromMatricesAndForces) {
   diagonal(1, 1, 0, 31, 9000);
   writeTob("S.TOB", records);
   type(std::string("FILE READ TOB ' ' S\n") + "RUN EQUATION-SOLVER 0 ( 1.00001 0.75 1 )\n" +
-       printHeave + // 0.5 keeps its 1.2 i
-       "RUN EQUATION-SOLVER ( 0 90 ) 0.4\n"
-       "RUN EQUATION-SOLVER ( 0 90 ) ORIGINAL-FREQUENCIES\n" +
-       printHeave +
-       "CHANGE MATRIX RESTORING 33 1500\n" // nothing but the damping holds it at 1.0
-       "RUN EQUATION-SOLVER 0 ORIGINAL-FREQUENCIES\n" +
-       printHeave + "CHANGE MATRIX BODY-MATRIX 35 200\nPRINT MATRIX BODY-MASS\n");
+           printHeave + // 0.5 keeps its 1.2 i
+           "RUN EQUATION-SOLVER ( 0 90 ) 0.4\n"
+           "RUN EQUATION-SOLVER ( 0 90 ) ORIGINAL-FREQUENCIES\n" +
+           printHeave +
+           "CHANGE MATRIX RESTORING 33 1500\n" // nothing but the damping holds it at 1.0
+           "RUN EQUATION-SOLVER 0 ORIGINAL-FREQUENCIES\n" +
+           printHeave + "CHANGE MATRIX BODY-MATRIX 35 200\nPRINT MATRIX BODY-MASS\n",
+       1);
   ASSERT_EQ(rows.size(), 13u) << session.out;
   expectRow(0, "HEAVE 0.00 0.000 0.500 0.000E+00 1.200E+00 1.200E+00 90.000");
   expectRow(1, "0.750 3.455E-01 -7.998E-03 3.456E-01 -1.326");
@@ -90,7 +91,7 @@ TEST_F(EquationSolver, StopsBeforeItStoresWrongMotions) {
   std::string commands;
   for (const char* file : {"NOMASS", "LOOSE", "NOFORCE", "AHEAD"})
     commands += "FILE READ TOB ' ' " + std::string(file) + "\nRUN EQUATION-SOLVER ( 0 90 ) ORIGINAL\n" + printHeave;
-  type(commands);
+  type(commands, 4);
   EXPECT_TRUE(told("** Body mass matrix does not exist")) << session.out;
   EXPECT_TRUE(told("* Singular system of equations for frequency 1.00")) << session.out;
   EXPECT_TRUE(told("** Number of excitation forces is not 6\n      The equation solver is terminated"));
@@ -121,7 +122,8 @@ TEST_F(EquationSolver, BodiesActOnEachOther) {
   writeTob("TWO.TOB", records);
   type("FILE READ TOB ' ' TWO\nRUN EQUATION-SOLVER 90 0.9\nRUN EQUATION-SOLVER 90 1\nPRINT RESPONSE-VARIABLE HEAVE "
        "90\n"
-       "SELECT DATA-SET HULL\nPRINT RESPONSE-VARIABLE HEAVE 90\n");
+       "SELECT DATA-SET HULL\nPRINT RESPONSE-VARIABLE HEAVE 90\n",
+       1);
   EXPECT_TRUE(told("Frequency .900     is outside")) << session.out; // there is only one
   ASSERT_EQ(rows.size(), 4u) << session.out;
   expectRow(1, "1.000 5.588E+00 0.000E+00 5.588E+00 0.000");

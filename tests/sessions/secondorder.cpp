@@ -43,7 +43,8 @@ TEST_F(SecondOrder, TransferFunctions) {
        "PRINT RESPONSE-VARIABLE SECOND-ORDER FRCDIF5 ( 0 90 ) ( 0 90 )\n"
        "SET PRINT PAGE-ORIENTATION LANDSCAPE\nDEFINE PRESENTATION-OPTION ABSCISSA-AXIS ENCOUNTER\n"
        "PRINT RESPONSE-VARIABLE SECOND-ORDER FRCDIF5 0 90\n"
-       "PRINT RESPONSE-VARIABLE SECOND-ORDER FRCDIF5 0 0\n");
+       "PRINT RESPONSE-VARIABLE SECOND-ORDER FRCDIF5 0 0\n",
+       2);
   EXPECT_TRUE(told("Directions       :    0.0  90.0")) << session.out;
   ASSERT_EQ(rows.size(), 6u) << session.out;
   expectRow(0, "0.200 0.300 0.500 0.000E+00 0.000E+00 0.000E+00 0.000");
@@ -70,10 +71,12 @@ TEST_F(SecondOrder, StatisticsOfASea) {
   writeTob("T.TOB", records);
   const std::string print = "PRINT SECOND-ORDER-STATISTICS ";
   type("FILE READ TOB ' ' T\nCREATE WAVE-SPECTRUM FLAT '' USER-SPECIFIED ( 0.1 4 2 4 )\n" + print +
-       "ALL FIRST-ORDER-INCLUDED MOTION-3 FLAT NONE 0 ( 0.01 0.1 )\n" + print +
-       "DIFFERENCE SECOND-ORDER-ONLY MOTION-3 FLAT NONE 0 ( )\n" + print +
-       "DIFFERENCE SECOND-ORDER-ONLY EXCITATIONFORCE-4 FLAT NONE 0 ( 0.999 0.01 )\n" + print + // slower than the sea
-       "SUM SECOND-ORDER-ONLY EXCITATIONFORCE-4 FLAT NONE 0 0.01\n");
+           "ALL FIRST-ORDER-INCLUDED MOTION-3 FLAT NONE 0 ( 0.01 0.1 )\n" + print +
+           "DIFFERENCE SECOND-ORDER-ONLY MOTION-3 FLAT NONE 0 ( )\n" + print +
+           "DIFFERENCE SECOND-ORDER-ONLY EXCITATIONFORCE-4 FLAT NONE 0 ( 0.999 0.01 )\n" +
+           print + // slower than the sea
+           "SUM SECOND-ORDER-ONLY EXCITATIONFORCE-4 FLAT NONE 0 0.01\n",
+       2);
   EXPECT_TRUE(told("Using: All frequencies\n       Response variable: MOTSUM3 and MOTDIF3 and HEAVE\n"))
       << session.out;
   EXPECT_TRUE(told("Mean value        : 4.0\nStandard deviation: 7.50866\n"

@@ -183,7 +183,8 @@ TEST_F(ReadWamit, DamagedFilesAreRefusedWithTheirLine) {
     writeFile(name + "." + cases[i].extension, cases[i].text);
     commands += "FILE READ WAMIT-RESULTS ' ' " + name + "\n";
   }
-  type(commands + "FILE READ WAMIT-RESULTS ' ' NONE\nPRINT DATA-SET\n" + readRun + pitch);
+  type(commands + "FILE READ WAMIT-RESULTS ' ' NONE\nPRINT DATA-SET\n" + readRun + pitch,
+       static_cast<int>(cases.size()) + 1);
   for (const Case& each : cases) EXPECT_TRUE(told(each.told)) << each.told << "\n" << session.out;
   EXPECT_TRUE(told("** Error locating WAMIT results file:\n      NONE.4")) << session.out;
   EXPECT_EQ(rows.at(0), (Cells{"COMMON", "Directory", "1", "for", "Common", "Data"})) << "nothing of a damaged run";
@@ -196,7 +197,7 @@ TEST_F(ReadWamit, WhatIsWrongBesideTheForcesIsLeftOut) {
   writeWaves("W.6", {10}, {0}, {{"1", 0.4, 0}});
   writeWaves("W.7x", {10}, {0}, {{"1", 0.4, 0}});
   writeWaves("W.5p", {10}, {0, 45}, {{"1 1", 0.4, 0}});
-  type(readRun + "PRINT OVERVIEW RESPONSE-VARIABLE\n");
+  type(readRun + "PRINT OVERVIEW RESPONSE-VARIABLE\n", 1);
   for (const char* text :
        {"W.4, line 2: 5 values", "W.fpt is missing", "No match found for direction:\n        45.0 ",
         "W.5p, line 2: the exciting forces or motions have no such wave", "FORCE1"})
@@ -209,7 +210,7 @@ TEST_F(ReadWamit, WavesWithoutAllTheirResultsAreLeftOut) {
   std::string forces = readFile("W.3");
   forces.resize(forces.rfind('\n', forces.size() - 2) + 1);
   writeFile("W.3", forces);
-  type(readRun + "PRINT RESPONSE-VARIABLE FORCE1 ( 0 90 )\n");
+  type(readRun + "PRINT RESPONSE-VARIABLE FORCE1 ( 0 90 )\n", 1);
   EXPECT_TRUE(told("** Incomplete results for     1 waves are left out. The first end in:\n      W.3, line 47"))
       << session.out;
   ASSERT_EQ(rows.size(), 23u) << session.out;
@@ -227,7 +228,8 @@ TEST_F(ReadWamit, MoreFrequenciesThanThereIsRoomFor) {
   for (const char* file : {"W.3", "W.4"}) writeFile(file, forces);
   writeFile("W.1", matrices);
   type("SET PRINT DESTINATION FILE\n" + readRun + "PRINT RESPONSE-VARIABLE ( HEAVE FORCE3 ) 0\n" +
-       "PRINT MATRIX ADDED-MASS SINGLE-ELEMENT 33\n");
+           "PRINT MATRIX ADDED-MASS SINGLE-ELEMENT 33\n",
+       1);
   EXPECT_TRUE(told("The results are for   500 frequencies.   299 of them are left out")) << session.out;
   const std::string listing = readFile("HULL.LIS");
   EXPECT_EQ(count(listing, "  0.000E+00  "), 2 * 201); // the imaginary parts

@@ -205,12 +205,12 @@ TEST_F(Messages, LogKeepsEmptyLinesAndStartsWhenItsFileIsOpen) {
 
 TEST_F(Messages, FatalErrorIsSaidOnStandardErrorAndInTheLog) {
   shown(); // these tests catch standard error themselves
-  EXPECT_EXIT(MSGSYS("PCPRIF"), testing::ExitedWithCode(1),
+  EXPECT_EXIT(MSGSYS("PCPRIF"), testing::ExitedWithCode(2),
               "\\*\\*\\*\\*\\* SYSTEM ERROR IN ROUTINE: PCPRIF \\*\\*\\*\\*\\*");
-  EXPECT_EXIT(MSGLVL("AWAY", 1), testing::ExitedWithCode(1), "ILLEGAL VALUE OF OPTION = AWAY");
+  EXPECT_EXIT(MSGLVL("AWAY", 1), testing::ExitedWithCode(2), "ILLEGAL VALUE OF OPTION = AWAY");
   const std::string log = logged();
   EXPECT_TRUE(contains(log, "ILLEGAL VALUE OF OPTION = AWAY        0"));
   EXPECT_TRUE(contains(log, " ***** WINDUP DUMMY ROUTINE CALLED\n        \n        \n %PROGRAM WALKBACK"));
   resetMessages();
-  EXPECT_EXIT(MSGPUT("too early"), testing::ExitedWithCode(1), "KLONER HAS NOT BEEN INITIALISED");
+  EXPECT_EXIT(MSGPUT("too early"), testing::ExitedWithCode(2), "KLONER HAS NOT BEEN INITIALISED");
 }

@@ -301,9 +301,9 @@ TEST_F(RunTest, LogAndInputFilesByNamedValue) {
   EXPECT_FALSE(fileExists("other.log.bak"));
 
   UTNVAL("INPNAME", "none.inp");
-  EXPECT_EXIT(UTSTRT(version, "NONE"), testing::ExitedWithCode(1), "Error opening none.inp\n.*29:FILE NOT FOUND");
+  EXPECT_EXIT(UTSTRT(version, "NONE"), testing::ExitedWithCode(2), "Error opening none.inp\n.*29:FILE NOT FOUND");
   ArgSetText("RUN-MODE", "batch");
-  EXPECT_EXIT(UTSTRT(version, "NONE"), testing::ExitedWithCode(1), "^Error opening none.inp\n$");
+  EXPECT_EXIT(UTSTRT(version, "NONE"), testing::ExitedWithCode(2), "^Error opening none.inp\n$");
 }
 
 TEST_F(RunTest, EveryStepOfTheStopRunsOnce) {
@@ -323,7 +323,7 @@ TEST_F(RunTest, EveryStepOfTheStopRunsOnce) {
     UTEXIT(code);
   };
   EXPECT_EXIT(stop(3), testing::ExitedWithCode(3), "^database.journal.parent.log.$");
-  EXPECT_EXIT(stop(0), testing::ExitedWithCode(1), "^database.journal.Error while stopping: disc full\nparent.log.$");
+  EXPECT_EXIT(stop(0), testing::ExitedWithCode(2), "^database.journal.Error while stopping: disc full\nparent.log.$");
 }
 
 TEST_F(RunTest, WhatNobodyCaughtEndsInOrder) {

@@ -13,6 +13,7 @@
 #include "tools/session.h"
 #include "tools/tempdir.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdlib>
 #include <gtest/gtest.h>
@@ -46,11 +47,12 @@ inline bool sameCell(const std::string& printed, const std::string& expected) {
 
 class PrintedTables : public testing::Test {
 protected:
-  // Runs the commands on a new database and keeps the rows of all tables that were printed on the screen.
-  void type(const std::string& commands) {
+  // Runs the commands on a new database and keeps the rows of all tables that were printed on the screen. `refused`:
+  // how many of them the program is to refuse, wholly or in part.
+  void type(const std::string& commands, int refused = 0) {
     session = runProgram({"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW"}, commands + "FILE EXIT\n");
-    EXPECT_EQ(session.code, 1) << session.err; // that is how the program ends
-    EXPECT_EQ(session.err, "") << session.out;
+    EXPECT_EQ(session.code, refused == 0 ? 1 : 2);
+    EXPECT_EQ(std::ranges::count(session.err, '\n'), refused) << session.err;
     std::istringstream lines(session.out);
     bool inTable = false, afterBlank = false;
     std::vector<Cells> perhaps; // behind an empty line: more rows, or the heading of the next table

@@ -211,7 +211,8 @@ GlItemInput fieldInput(GlItem& item, GlTtyToken& token) {
   }
   if (check != kFieldGood) {
     GlFieldError(item, cut ? text : typed, check);
-    return {GlTtyResult::error, &item};
+    const bool understood = check == kFieldTooSmall || check == kFieldTooLarge || check < kFieldInList;
+    return {understood ? GlTtyResult::notAllowed : GlTtyResult::error, &item};
   }
   GlFieldTakeValue(item, text);
   if (cut) {

@@ -196,13 +196,17 @@ struct GlItem : GlItemFields {
 
 // What line-mode input did with a token.
 enum class GlTtyResult : int {
-  doneHere = 1, // the command ends at this item
-  chosen = 2,   // a child was chosen, or input moved on to another item
-  error = 3,    // refused; messages are queued
-  more = 4,     // nothing taken (no default), or taken and more is expected
-  taken = 5,    // value taken, the item is finished
-  takeFirst = 6 // go on with the first offered child
+  doneHere = 1,  // the command ends at this item
+  chosen = 2,    // a child was chosen, or input moved on to another item
+  error = 3,     // refused; messages are queued
+  more = 4,      // nothing taken (no default), or taken and more is expected
+  taken = 5,     // value taken, the item is finished
+  takeFirst = 6, // go on with the first offered child
+  notAllowed = 7 // as error, but understood: a number out of bounds, a name that is in use
 };
+constexpr bool GlTtyRefuses(GlTtyResult result) {
+  return result == GlTtyResult::error || result == GlTtyResult::notAllowed;
+}
 
 struct GlItemInput {
   GlTtyResult result;

@@ -7,6 +7,7 @@
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/startdialog.h"
 #include "environment/linemode/tokens.h"
+#include "environment/outcome.h"
 #include "platform/files.h"
 #include "platform/frontend.h"
 
@@ -150,6 +151,8 @@ bool GlTtyReadInput() {
     const std::optional<std::string> line = nextLine();
     if (!line) break;
     GlOutput(channelNormal, *line + "\n");
+    std::optional<GlScriptLine> script;
+    if (GlScriptLine::any()) script.emplace(files.open.back()->name, files.open.back()->line - 1);
     GlTtyCommand(*line + "\r");
     if (files.linesToRead > 0 && --files.linesToRead == 0) break;
   }

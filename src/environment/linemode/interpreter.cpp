@@ -16,6 +16,7 @@
 #include "environment/linemode/tokens.h"
 #include "environment/menu/lists.h"
 #include "environment/menu/states.h"
+#include "environment/outcome.h"
 #include "environment/startup.h"
 #include "platform/process.h"
 
@@ -41,6 +42,7 @@ struct LineMode {
   // The newest item is the last. "#" puts the root on top again, with the command that it suspends below it.
   std::vector<Entry> stack;
   std::optional<std::string> continued; // a line that ended in "\"
+  std::string typed;                    // the lines of the present command
   int errors = 0;                       // in a row
   bool stopped = false;
   bool startup = false;
@@ -122,10 +124,18 @@ void unwindCommand() {
   unwind();
 }
 
-void stop() {
+void refused() {
   mode.stopped = true;
+  GlOutcomeClose(false, mode.typed);
+}
+
+void stop() {
+  refused();
   GlTtyPending().clear();
 }
+
+// After a refusal somebody can do better. In a script the next line is a new command.
+bool somebodyAnswers() { return GlWindowMode() || GlLinkedToParent() || inputIsTerminal(); }
 
 Step abortCommand(std::string_view text) {
   GlOutput(channelError, text);
@@ -158,6 +168,7 @@ bool takesInput(const GlItem& item) {
 
 Step completeCommand(bool noLog) {
   GlJnlFlush(noLog || GlPending().journalReplaced, true);
+  GlOutcomeClose(true, mode.typed);
   unwind();
   return Step::complete;
 }
@@ -277,20 +288,20 @@ bool needsWholeValue(GlItem& item) {
   return entry != mode.stack.rend() && entry->again;
 }
 
-// Input from a file or another program ends with its first error: what comes after it may mean something else than
-// intended. A person is asked again.
+// Input from a file or another program ends with the first word that means nothing: what comes after it may mean
+// something else than intended. A person is asked again.
 Step inputError() {
   mode.errors++;
   if (!GlWindowMode() && !inputIsTerminal()) {
-    GlOutput(channelError, "Input file error. Please correct command.\nForgot Exit at end of input file or\n"
-                           "FORCED-EXIT on command line?");
+    refused();
+    GlOutput(channelError, "Input file error. Please correct command.\n");
     banner(" *     INPUT FILE ERROR -- FORCED EXIT OF PROGRAM  *\n");
-    GlExitRequest(1);
+    GlExitRequest(exitFailed);
   }
   if (mode.errors > 1000) {
     GlOutput(channelError, "More than 1000 consecutive errors. Aborts execution.");
     banner(" *     TO MANY ERRORS  --  FORCED EXIT OF PROGRAM  *\n");
-    GlExitRequest(1);
+    GlExitRequest(exitFailed);
   }
   if (mode.errors > 1) {
     GlOutQueue("You may use ? or ?? or HELP to get more help");
@@ -307,7 +318,8 @@ Step input(GlTtyToken& token) {
   const size_t logged = GlLogPosition();
   const GlItemInput result = GlTtyMenuItemInput(at, token);
   GlItem* item = result.item ? result.item : &at;
-  if (result.result == GlTtyResult::error) {
+  if (result.result == GlTtyResult::notAllowed && !somebodyAnswers()) return refuseCommand();
+  if (GlTtyRefuses(result.result)) {
     const bool recursive = item != &at && item->type == GlItemType::DialogBox && GlItemOnStack(item);
     return recursive ? recursiveEntrance() : inputError();
   }
@@ -350,16 +362,16 @@ void acceptAll() {
 
 void startLoop() {
   GlItem& item = current();
-  std::string_view refused;
+  std::string_view why;
   if (atRoot())
-    refused = "It is not possible to start a LOOP at the top command level\n";
+    why = "It is not possible to start a LOOP at the top command level\n";
   else if (!item.loop.empty())
-    refused = "Repeated use of LOOP ignored\n";
+    why = "Repeated use of LOOP ignored\n";
   else if (GlItemSelection(&item) || isPartlyEntered(item))
-    refused = "LOOP cannot be used inside a selection.\n";
-  if (!refused.empty()) {
-    GlOutput(channelWarning, refused);
-    mode.stopped = true;
+    why = "LOOP cannot be used inside a selection.\n";
+  if (!why.empty()) {
+    GlOutput(channelWarning, why);
+    refused();
     return;
   }
   item.loop = loopMark;
@@ -372,7 +384,7 @@ void endLoop() {
   if (item.loop.empty()) {
     const std::string& label = item.labelText();
     GlOutput(channelWarning, "No loop is in effect" + (label.empty() ? "" : " at: " + label) + "\n");
-    mode.stopped = true;
+    refused();
     return;
   }
   GlLogAdd("END", GlTtyTokenKind::endLoop, &item);
@@ -422,7 +434,9 @@ void interpret(GlTtyToken& token) {
     break;
   case GlTtyTokenKind::showFiles: GlTtyShowInputFiles(); break;
   case GlTtyTokenKind::closeFile: GlTtyCloseInputFile(); break;
-  case GlTtyTokenKind::readFile: mode.stopped = !GlTtyReadInput(); break;
+  case GlTtyTokenKind::readFile:
+    if (!GlTtyReadInput() && !mode.stopped) refused(); // a line that was refused has said so itself
+    break;
   case GlTtyTokenKind::loop: startLoop(); break;
   case GlTtyTokenKind::endLoop: endLoop(); break;
   case GlTtyTokenKind::abort:
@@ -459,38 +473,47 @@ void newLine() {
 void startFiles() {
   if (!GlTheTree().header) return;
   const GlStartupResult result = GlTtyStartupDialog();
-  if (result != GlStartupResult::completed) GlExit(result == GlStartupResult::refused ? 1 : 0);
-  if (!GlJnlOpen()) GlExit(1);
+  if (result != GlStartupResult::completed) GlExit(result == GlStartupResult::refused ? exitFailed : exitLeft);
+  if (!GlJnlOpen()) GlExit(exitFailed);
+}
+
+[[noreturn]] void endOfInput(bool byItself) {
+  if (!somebodyAnswers()) {
+    if (!GlTtyAtRoot()) {
+      GlOutput(channelError, "The input ended before the command was complete.\n");
+      refused();
+    }
+    GlOutput(channelError, "Forgot Exit at end of input file or FORCED-EXIT on command line?\n");
+  }
+  if (byItself) GlTtyEndOfInputBanner();
+  GlExitRequest();
 }
 
 } // namespace
 
 void GlTtyMainLoop() {
   startFiles();
-  if (GlStartApplication() != GlCbkDone) GlExit(1);
+  if (GlStartApplication() != GlCbkDone) GlExit(exitFailed);
   PrTlkSelect();
   GlFillUsedFlagLists();
 
   std::string prompt = GlTtyPromptText(current()).value_or("");
-  int code = 0;
   if (const std::optional<std::string> file = ArgGetText("COMMAND-FILE"); file && !StrIsBlank(*file)) {
-    // One quoted text, whatever the name holds.
-    prompt = GlTtyCommand("@" + StrQuote(*file));
-    code = mode.stopped ? 1 : 0;
+    const GlScriptLine fromStart("/COMMAND-FILE", 0);
+    prompt = GlTtyCommand("@" + StrQuote(*file)); // one quoted text, whatever the name holds
   }
   if (ArgGetText("FORCED-EXIT") == "ON") {
     GlOutput(channelNormal, "\nProgram exit requested from command line\n");
-    GlExitRequest(code);
+    GlExitRequest();
   }
 
-  for (;;) {
+  for (int line = 1;; line++) {
     newLine();
     PrTlkSelect();
     const std::optional<std::string> text = PrTlkReceiveCommand(prompt);
-    if (!text || GlTtyIsEndOfInput(*text)) {
-      if (text) GlTtyEndOfInputBanner();
-      GlExitRequest(0);
-    }
+    std::optional<GlScriptLine> script;
+    if (!somebodyAnswers()) script.emplace("standard input", line);
+    if (!text || GlTtyIsEndOfInput(*text)) endOfInput(text.has_value());
     const bool interrupted = GlInterrupted();
     newLine();
     if (interrupted) mode.continued.reset();
@@ -517,8 +540,15 @@ std::string GlTtyCommand(std::string_view line) {
   }
 
   mode.stopped = false;
-  GlTtyRunLine(text);
+  if (GlTtyAtRoot()) mode.typed.clear();
+  mode.typed += (mode.typed.empty() ? "" : " ") + text;
+  GlOutcomeOpen();
   std::deque<GlTtyToken>& pending = GlTtyPending();
+  if (!GlTtyRunLine(text) && !somebodyAnswers()) { // a value is missing in the middle
+    GlLogDrop(GlLogDropped::toLoop);
+    unwind();
+    stop();
+  }
   while (!pending.empty()) {
     GlTtyToken token = std::move(pending.front());
     pending.pop_front();
@@ -531,6 +561,7 @@ std::string GlTtyCommand(std::string_view line) {
     interpret(token);
     checkStack();
   }
+  GlOutcomeClose(true, mode.typed);
   GlCommandDone();
   GlDialogsLeave();
   return GlTtyPrompt();
@@ -576,7 +607,8 @@ int GlTtyActivate(GlItem& item) {
       item.type == GlItemType::Selection ? GlSelActivate(item) : GlItemActivate(GlCaller::lineMode, item);
   if (status == GlCbkDone) return status;
   // The application says how many levels up the user is to answer again; else the command is given up.
-  const int levels = GlNewTryCount();
+  const int asked = GlNewTryCount();
+  const int levels = somebodyAnswers() ? asked : 0;
   for (int i = 1; i < levels && !atRoot(); i++) {
     current().loop.clear();
     pop();

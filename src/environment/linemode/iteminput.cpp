@@ -8,6 +8,7 @@
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/journal.h"
 #include "environment/linemode/tokens.h"
+#include "environment/outcome.h"
 
 #include <algorithm>
 #include <functional>
@@ -101,7 +102,7 @@ GlItemInput tryTransparent(GlItem& box, GlTtyToken& token, const GlItemInput& re
     ++trials;
     const GlItemInput result = GlTtyMenuItemInput(*next, copy);
     --trials;
-    if (result.result == GlTtyResult::error || (takesDefault && result.result == GlTtyResult::more)) continue;
+    if (GlTtyRefuses(result.result) || (takesDefault && result.result == GlTtyResult::more)) continue;
     GlMenuItemSetAttrib(box, GlAttr::Choice, choice);
     token = std::move(copy);
     return result;
@@ -324,13 +325,12 @@ GlItemInput GlTtyMenuItemInput(GlItem& item, GlTtyToken& token) {
     // A text in quotes is a value rather than a label: 'DUMP' may name a spectrum.
     const bool valueFirst = token.kind == GlTtyTokenKind::quoted;
     if (valueFirst) result = tryTransparent(item, token, result);
-    if (result.result == GlTtyResult::error)
-      result = takesDefault ? chooseDefault(item, token) : chooseByLabel(item, token);
-    if (result.result == GlTtyResult::error && !valueFirst) result = tryTransparent(item, token, result);
+    if (GlTtyRefuses(result.result)) result = takesDefault ? chooseDefault(item, token) : chooseByLabel(item, token);
+    if (GlTtyRefuses(result.result) && !valueFirst) result = tryTransparent(item, token, result);
   }
   if (trials > 0) return result;
-  if (result.result == GlTtyResult::error)
-    GlOutFlush(channelError);
+  if (GlTtyRefuses(result.result)) // of a script standard error says it with the place
+    GlOutFlush(GlScriptLine::any() ? channelWarning : channelError);
   else
     GlOutQueueClear();
   return result;

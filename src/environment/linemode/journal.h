@@ -43,7 +43,7 @@ struct GlItem;
 bool GlJnlCanOpen();
 // Opens the journal that the start-up dialog names and writes its header. Without a start-up dialog in the menu there
 // is no journal, and the answer is true. False, with a message, when it cannot be opened or when a new journal would
-// overwrite the command file that the run was started with: the program is to end with code 1.
+// overwrite the command file that the run was started with: the program is to end with code 2.
 bool GlJnlOpen();
 // Goes on in another file: closes the open journal and opens this one, from its start or at its end.
 void GlJnlReopen(std::string_view file, bool overwrite);

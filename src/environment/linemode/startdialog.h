@@ -28,7 +28,7 @@ bool GlSetTorvaJnlDbsAttrib(GlAttr attribute, const GlAttrValue& value);
 enum class GlStartupResult {
   completed,
   abandoned, // the user left it, or input ended: the program ends with code 0
-  refused    // an answer of the options was refused: code 1
+  refused    // an answer of the options was refused: code 2
 };
 // Asks the questions in line mode, or gives the answers of the options. "Completed" also without a header item.
 GlStartupResult GlTtyStartupDialog();

@@ -119,13 +119,13 @@ void GlTtyPushNumber(double value) {
   pending.push_back(std::move(token));
 }
 
-void GlTtyRunLine(std::string_view line) {
+bool GlTtyRunLine(std::string_view line) {
   size_t cursor = 0;
   GlTtyToken token = GlTtyNextToken(line, cursor);
   if (token.kind == GlTtyTokenKind::end) {
     // Return takes a default; in a file an empty line only separates.
     if (!GlTtyReadingFile()) pending.push_back({.kind = GlTtyTokenKind::accept});
-    return;
+    return true;
   }
   for (; token.kind != GlTtyTokenKind::end; token = GlTtyNextToken(line, cursor)) {
     if (token.kind == GlTtyTokenKind::shell) continue; // done
@@ -138,8 +138,9 @@ void GlTtyRunLine(std::string_view line) {
     std::string program = *token.value;
     std::replace(program.begin(), program.end(), '\r', '\n');
     if (!program.ends_with('\n')) program += '\n';
-    if (!calculator.run || !calculator.run(program)) return;
+    if (!calculator.run || !calculator.run(program)) return false;
   }
+  return true;
 }
 
 std::string GlTtyLabelWord(std::string_view label, bool upper) {

@@ -23,8 +23,8 @@
 GlTtyToken GlTtyNextToken(std::string_view text, size_t& cursor);
 
 // Cuts the line into words and puts them at the end of the pending ones. Texts between "$" go to the calculator,
-// whose values take their place.
-void GlTtyRunLine(std::string_view line);
+// whose values take their place. False when one of them has none: what stands behind it is dropped.
+bool GlTtyRunLine(std::string_view line);
 
 // The words that wait for the interpreter, in order.
 std::deque<GlTtyToken>& GlTtyPending();

@@ -20,7 +20,7 @@
 // Action makes the buttons at once, with the attributes that stand before it: a CbkAcc after it reaches no button.
 //
 // The text comes from the file that the option MENUFILE names, else from the program itself. A mistake in it ends the
-// program with code 1, after a report that says where it is:
+// program with code 2, after a report that says where it is:
 //
 //     syntax error
 //     Error near line 4 in demo.mnu

@@ -549,6 +549,6 @@ GlItem& GlMenuRead() {
     return GlMenuParse();
   } catch (const GlMenuFault& fault) {
     frontEnd().WIMSGB(102, fault.what());
-    UTEXIT(1);
+    UTEXIT(exitFailed);
   }
 }

@@ -6,7 +6,7 @@
 //     ZPIRNG(style, 1, 127);            // error 11, severity 3, when it lies outside
 //
 // Severities 1 and 2 are printed into the log, and the caller goes on. 3 and 4 are errors of the program: the open
-// picture is ended, all devices are released, and the program stops through UTEXIT with code 1.
+// picture is ended, all devices are released, and the program stops through UTEXIT with code 2.
 //
 //     **ZORP ERROR            16
 //     * SEVERITY               2

@@ -398,7 +398,7 @@ void MSGSYS(std::string_view routine) {
   MSGCLR();
   WINDUP();
   WALK();
-  UTEXIT(1);
+  UTEXIT(exitFailed);
 }
 
 void MSGILL(std::string_view routine, std::string_view text, int value) {

@@ -168,10 +168,10 @@ int MSGOPG(char option);
 
 // ---- Misuse and fatal errors
 
-// "***** SYSTEM ERROR IN ROUTINE: name *****" with the lines of the buffer, then the program stops with code 1.
+// "***** SYSTEM ERROR IN ROUTINE: name *****" with the lines of the buffer, then the program stops with code 2.
 [[noreturn]] void MSGSYS(std::string_view routine);
 
-// Reports a misuse of this module on the log, with the lines of the buffer. Ends the program with code 1, and says so
+// Reports a misuse of this module on the log, with the lines of the buffer. Ends the program with code 2, and says so
 // on standard error, unless the call before was MSGILL("NO ABORT").
 void MSGILL(std::string_view routine, std::string_view text = "", int value = 0);
 

@@ -22,5 +22,5 @@ constexpr double D1MACH(int index) {
 }
 
 // Integer constants 1 to 16: the units for input, output, punch and error messages, then the sizes of integers
-// and reals. Any other index ends the run with exit code 1.
+// and reals. Any other index ends the run with exit code 2.
 int I1MACH(int index);

@@ -4,11 +4,11 @@
 #include "base/options.h"
 #include "base/text.h"
 #include "platform/frontend.h"
-#include "platform/process.h"
 #include "support/utilities/banner.h"
 #include "support/utilities/files.h"
 #include "support/utilities/system.h"
 
+#include <algorithm>
 #include <array>
 #include <cstdio>
 #include <cstdlib>
@@ -42,7 +42,7 @@ void runStep(const std::function<void()>& step) {
   } catch (...) {
     writeStandardError("Error while stopping.\n");
   }
-  if (state().exitCode == 0) state().exitCode = 1;
+  failRun(exitFailed);
 }
 
 void runStopSteps() {
@@ -71,7 +71,7 @@ struct EndFromElsewhere {
   constexpr int errorBox = 102;
   frontEnd().WIMSGB(errorBox, "Error opening " + name);
   if (!UTBTCH()) frontEnd().WIMSGB(errorBox, UTIOER(status));
-  UTEXIT(1);
+  UTEXIT(exitFailed);
 }
 
 void openLog() {
@@ -95,11 +95,12 @@ void atStop(StopStep step, std::function<void()> action) {
   state().steps[static_cast<std::size_t>(step)] = std::move(action);
 }
 
-void failRun(int code) {
-  if (state().exitCode == 0) state().exitCode = code;
-}
+void failRun(int code) { state().exitCode = std::max(state().exitCode, code); }
 
-void noteInternalError() { state().internalError = true; }
+void noteInternalError() {
+  state().internalError = true;
+  failRun(exitFailed);
+}
 bool afterInternalError() { return state().internalError; }
 
 void UTEXIT(int code) {
@@ -118,7 +119,7 @@ void fatalStop(const std::vector<std::string>& lines) {
   }
   WINDUP();
   WALK();
-  UTEXIT(1);
+  UTEXIT(exitFailed);
 }
 
 void WINDUP() { writeRecord(UTUNIT().output, " ***** WINDUP DUMMY ROUTINE CALLED"); }

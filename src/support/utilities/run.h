@@ -21,6 +21,8 @@
 
 #pragma once
 
+#include "platform/process.h" // the exit codes
+
 #include <functional>
 #include <string>
 #include <string_view>
@@ -35,11 +37,11 @@ enum class StopStep { database, journal, parent, log };
 // Fills a step, in place of what it held; an empty function takes it out.
 void atStop(StopStep step, std::function<void()> action);
 
-// Runs the steps, closes all files and ends the process with the code. A failure never ends with code 0: when a step
-// fails, 0 becomes 1.
+// Runs the steps, closes all files and ends the process with the code (platform/process.h), or with a higher one that
+// something else asked for: a step that failed, or failRun.
 [[noreturn]] void UTEXIT(int code);
 
-// The run has failed, but what ends it may not know: UTEXIT(0) will end with this code.
+// The run goes on, but will not end with a lower code.
 void failRun(int code);
 
 // An internal error has happened: what is in memory may be half done. The database step goes back to the last save.
@@ -47,7 +49,7 @@ void noteInternalError();
 bool afterInternalError();
 
 // For what nobody can go on after: writes the lines to standard error, and to the log when there is one, then the
-// wind-up and walkback lines to the log, and stops with code 1.
+// wind-up and walkback lines to the log, and stops with code 2.
 [[noreturn]] void fatalStop(const std::vector<std::string>& lines);
 
 // The wind-up and walkback lines alone, to the log.
@@ -62,7 +64,7 @@ void connectStop();
 
 // Starts a run: opens its log and input file and writes the banner (option as in banner.h). The log is the program's
 // name with ".MLG", or the named value "OUTNAME" (system.h); "NOOPEN" there opens none. An input file is opened only
-// when "INPNAME" names one. A file that cannot be opened ends the program with code 1.
+// when "INPNAME" names one. A file that cannot be opened ends the program with code 2.
 void UTSTRT(const VersionRecord& version, std::string_view bannerOption);
 
 // Closes the log and input files.

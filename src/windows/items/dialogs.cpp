@@ -7,14 +7,15 @@
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/journal.h"
 #include "environment/linemode/startdialog.h"
+#include "environment/outcome.h"
 #include "environment/startup.h"
 #include "platform/frontend.h"
+#include "platform/process.h"
 #include "windows/items/buttons.h"
 #include "windows/items/control.h"
 #include "windows/items/dialogwindow.h"
 #include "windows/items/helptexts.h"
 #include "windows/items/inputfield.h"
-#include "windows/items/note.h"
 #include "windows/units.h"
 #include "windows/work.h"
 
@@ -102,6 +103,15 @@ bool readAnew(GlItem& dialog) {
     list->as<ListBoxPart>().value.reset();
   showValues(dialog);
   return true;
+}
+
+// What a command said, at the foot of its dialog.
+QString linesToShow(const std::vector<std::string>& told) {
+  constexpr size_t most = 8;
+  QStringList lines;
+  for (const std::string& line : told) lines << shown(line);
+  if (told.size() > most) lines = lines.first(most - 1) << "... and more, in the main window";
+  return lines.join('\n');
 }
 
 // The dialogs whose callbacks run now.
@@ -227,14 +237,14 @@ bool activate(GlItem& item) {
   const Work work;
   const bool isFirst = atWork.empty(); // others may be called by it
   DialogWindow* window = isFirst ? windowOf(item) : nullptr;
-  if (isFirst) takeMessages();
+  if (isFirst) GlOutcomeOpen();
   if (window) window->sayNoMore();
   atWork.push_back(GlItemDialog(&item));
   const bool isDone =
       item.type == GlItemType::DialogBox ? readAnew(item) : GlItemActivate(GlCaller::window, item) == GlCbkDone;
   atWork.pop_back();
   if (isFirst) {
-    QString told = takeMessages();
+    QString told = linesToShow(GlOutcomeClose(isDone).told);
     if (!isDone && told.isEmpty() && !isFaultTold())
       if (const GlItem* list = emptyList(item)) told = "Nothing is selected: " + shown(list->labelText());
     if (!told.isEmpty() && window) window->say(told);
@@ -289,14 +299,14 @@ void askForFiles(QWidget& mainWindow) {
   const auto accept = [&] {
     const Work work;
     if (GlItemActivate(GlCaller::window, *buttons.ok) != GlCbkDone) return false;
-    if (!GlJnlOpen()) GlExit(1);
+    if (!GlJnlOpen()) GlExit(exitFailed);
     return true;
   };
 
   GlStartupRunning running;
   if (GlItemActivate(GlCaller::lineMode, *dialog) != GlCbkDone || (answered && !accept())) {
     GlOutput(channelError, "Program aborted\n");
-    GlExit(1);
+    GlExit(exitFailed);
   }
   if (answered) return;
 

@@ -1,0 +1,92 @@
+#include "environment/outcome.h"
+
+#include "base/numbers.h"
+#include "base/output.h"
+#include "base/text.h"
+#include "environment/callbacks.h"
+#include "platform/process.h"
+#include "support/messages/remarks.h"
+#include "support/utilities/run.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+struct State {
+  GlOutcome command;
+  std::string lastSaid; // by the application, whatever its severity
+  bool closing = false;
+  std::string place; // of the script's line that runs now; empty: no script
+  int refusals = 0;
+};
+State state;
+
+// The lines of a message without the stars and blanks before them.
+std::vector<std::string> linesOf(std::string_view text) {
+  std::vector<std::string> lines;
+  for (const std::string& line : splitLines(text)) {
+    const size_t at = line.find_first_not_of(" *");
+    if (at != std::string::npos) lines.emplace_back(trimEnd(std::string_view(line).substr(at)));
+  }
+  return lines;
+}
+
+std::string joined(const std::vector<std::string>& lines) {
+  std::string text;
+  for (const std::string& line : lines)
+    for (const std::string& word : splitWords(line)) text += (text.empty() ? "" : " ") + word;
+  return text;
+}
+
+void listen(int channel, bool inBox, std::string_view text) {
+  GlOutcome& command = state.command;
+  const bool isWarning = channel == channelWarning || channel == channelError;
+  const std::vector<std::string> lines = linesOf(text);
+  if (isWarning && command.warning.empty()) command.warning = joined(lines);
+  if (GlCbkRunning()) state.lastSaid = joined(lines);
+  // What the environment says by itself, about a command file for instance, leaves the command as it is.
+  if (isWarning && (GlCbkRunning() || state.closing)) command.done = false;
+  if (!inBox && (channel != channelNormal || trim(text).starts_with('*')))
+    command.told.insert(command.told.end(), lines.begin(), lines.end());
+}
+
+void report(const GlOutcome& command, std::string_view words) {
+  constexpr size_t longest = 80;
+  state.refusals++;
+  failRun(exitFailed);
+  std::string typed = joined({std::string(words)});
+  if (characterCount(typed) > longest) typed = std::string(firstCharacters(typed, longest - 3)) + "...";
+  writeStandardError(state.place + ": " + typed + (typed.empty() ? "" : ": ") +
+                     (!command.warning.empty()  ? command.warning
+                      : !state.lastSaid.empty() ? state.lastSaid
+                                                : "refused") +
+                     "\n");
+}
+
+} // namespace
+
+void GlOutcomeOpen() {
+  state.command = {};
+  state.lastSaid.clear();
+  GlOutHooks().told = listen;
+}
+
+GlOutcome GlOutcomeClose(bool done, std::string_view words) {
+  state.closing = true;
+  tellRemarks();
+  state.closing = false;
+  GlOutcome command = std::exchange(state.command, {});
+  command.done = command.done && done;
+  if (!command.done && GlScriptLine::any()) report(command, words);
+  return command;
+}
+
+int GlOutcomeRefusals() { return state.refusals; }
+
+GlScriptLine::GlScriptLine(std::string_view file, int line)
+    : before_(std::exchange(state.place, std::string(file) + (line > 0 ? ":" + integerText(line) : ""))) {}
+GlScriptLine::~GlScriptLine() { state.place = std::move(before_); }
+bool GlScriptLine::any() { return !state.place.empty(); }
+
+void GlOutcomeReset() { state = {}; }

@@ -1,0 +1,54 @@
+// outcome.h
+//
+// How a command ended: done or refused, and why.
+//
+// Line mode and dialogs open a command and close it again. What the user is told in between belongs to it. A dialog
+// shows it at its foot. In a script nobody reads along: there the first warning goes to standard error, after the place
+// and the command, and the run ends with code 2, whatever else it does:
+//
+//     HULL.JNL:12: CREATE WAVE-SPECTRUM W1: Wave spectrum W1 exists already
+//     standard input:3: PRINT LONG-TERM-FATIGUE *: No fatigue results for HEAVE and PITCH
+//
+// The second one printed the other variables. A command that was done, but with a warning, did not do all that it was
+// asked for, and counts as refused. What is only worth knowing is said with a note.
+
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct GlOutcome {
+  bool done = true;    // and without a warning
+  std::string warning; // the first that was shown, as one line
+  std::vector<std::string>
+      told; // notes, warnings and errors that no message box showed, without the stars before them
+};
+
+// A command begins: nothing was told yet. One that never closes is forgotten with the next.
+void GlOutcomeOpen();
+
+// It ends. What it found doubtful is told now (support/messages/remarks.h). In a script a refusal is reported; `words`
+// is the command as it was typed.
+GlOutcome GlOutcomeClose(bool done, std::string_view words = {});
+
+// How many commands of scripts were refused so far.
+int GlOutcomeRefusals();
+
+// As long as it lives, what is typed comes from this line of a script. Line 0: from no line, as on the command line.
+class GlScriptLine {
+public:
+  GlScriptLine(std::string_view file, int line);
+  ~GlScriptLine();
+  GlScriptLine(const GlScriptLine&) = delete;
+  GlScriptLine& operator=(const GlScriptLine&) = delete;
+
+  // What is typed comes from a script at all. A command file that a person reads in is none.
+  static bool any();
+
+private:
+  std::string before_;
+};
+
+// For tests.
+void GlOutcomeReset();

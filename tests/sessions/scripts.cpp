@@ -1,0 +1,69 @@
+// The program run by a script: its exit code tells whether the work was done, standard error what was not.
+
+#include "tools/session.h"
+#include "tools/tempdir.h"
+#include "tools/texts.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class Scripts : public testing::Test {
+protected:
+  static Session run(const std::string& input, std::vector<std::string> options = {}) {
+    options.insert(options.begin(), {"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW"});
+    return runProgram(options, input);
+  }
+
+  TempDir dir;
+};
+
+const std::string sea = "CREATE WAVE-SPECTRUM W1 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n";
+
+} // namespace
+
+TEST_F(Scripts, NoticeARefusedCommandHoweverTheyGiveIt) {
+  const std::string commands = sea + sea + "CREATE WAVE-SPECTRUM W2 'x' PIERSON-MOSKOWITZ SINGLE 5 8\n";
+  writeFile("SEAS.JNL", commands);
+
+  const Session piped = run(commands + "FILE EXIT\n");
+  EXPECT_EQ(piped.code, 2);
+  const std::string refused = "CREATE WAVE-SPECTRUM W1 'x' PIERSON-MOSKOWITZ SINGLE 4 8: "
+                              "Name: W1 matches the name of an existing Wave Spectrum.\n";
+  EXPECT_EQ(piped.err, "standard input:2: " + refused);
+  EXPECT_TRUE(contains(piped.out, "W2")) << piped.out;
+
+  const Session read = run("@SEAS\nFILE EXIT\n");
+  EXPECT_EQ(read.code, 2);
+  EXPECT_EQ(read.err, "SEAS.JNL:2: " + refused);
+
+  const Session atStart = run("", {"/COMMAND-FILE=SEAS", "/FORCED-EXIT"});
+  EXPECT_EQ(atStart.code, 2);
+  EXPECT_EQ(atStart.err, read.err);
+  EXPECT_FALSE(contains(atStart.out, "W2")) << "a command file ends there";
+
+  const Session missing = run("@NONE\nFILE EXIT\n");
+  EXPECT_EQ(missing.code, 2);
+  EXPECT_EQ(missing.err, "standard input:1: @NONE: Cannot open file: NONE.JNL\n");
+
+  EXPECT_EQ(run(sea + "FILE EXIT\n").code, 1);
+  EXPECT_EQ(run(sea + "FILE EXIT\n").err, "");
+}
+
+// What follows a refusal is no answer to it. What the refused command asked for next would be one.
+TEST_F(Scripts, GiveUpARefusedCommandWhole) {
+  const Session session = run(sea + "CREATE WAVE-SPECTRUM W1\nSET COMPANY-NAME 'late'\n"
+                                    "CREATE WAVE-SPECTRUM W2 $1/$\nSET COMPANY-NAME 'later'\n"
+                                    "FILE EXIT\n");
+  EXPECT_EQ(session.code, 2);
+  const std::string journal = journalCommands("HULL.JNL");
+  EXPECT_TRUE(contains(journal, "SET COMPANY-NAME 'late'\nSET COMPANY-NAME 'later'\n")) << journal << session.err;
+}
+
+TEST_F(Scripts, EndInTheMiddleOfACommand) {
+  const Session session = run("CREATE WAVE-SPECTRUM W2\n");
+  EXPECT_EQ(session.code, 2);
+  EXPECT_TRUE(contains(session.err, "CREATE WAVE-SPECTRUM W2: The input ended before the command was complete."))
+      << session.err;
+  EXPECT_EQ(run("").code, 1);
+}
