@@ -123,6 +123,18 @@ TEST_F(Results, WhatCannotBeIsRefused) {
   EXPECT_EQ(rows.size(), 1u) << session.out; // and the program goes on
 }
 
+// 17 directions in 601 seas. A journal would lack what was made before the numbers ran out.
+TEST_F(Results, AreRefusedBeforeTheirNumbersRunOut) {
+  std::string variable = "CREATE RESPONSE-VARIABLE UNIT 'x' USER-SPECIFIED 100 (\n";
+  for (int i = 0; i <= 16; i++)
+    for (const char* frequency : {"0.1", "1"}) variable += std::to_string(i * 10) + " " + frequency + " 1 0\n";
+  type(variable + ")\nCREATE WAVE-SPECTRUM PM 'x' PIERSON-MOSKOWITZ FULL-RANGE 5 65 0.1\n"
+                  "CREATE RESPONSE-SPECTRUM UNIT * * NONE\nCREATE RESPONSE-SPECTRUM UNIT 0 PM1 NONE\n",
+       1);
+  EXPECT_TRUE(told("This would make    10217 results, and there are numbers for 9999 more")) << session.out;
+  EXPECT_TRUE(told("Number:    1  using: UNIT")) << session.out;
+}
+
 TEST_F(Results, TheExampleRunsWithoutAWarning) {
   type(readFile(examplesFolder() / "heave.txt"));
   EXPECT_EQ(rows.size(), 6u) << session.out;

@@ -1,11 +1,14 @@
 #include "application/print/printdialogs.h"
 
+#include "application/data/tables.h"
 #include "application/print/resultprints.h"
+#include "database/rows.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/prints.h"
 #include "envfatigue/sn_curves.h"
 #include "environment/actions.h"
 #include "environment/buffer/choices.h"
+#include "support/messages/remarks.h"
 
 #include <algorithm>
 #include <utility>
@@ -110,6 +113,18 @@ GlCbkStatus printEach(std::span<const std::string> names, Print print) {
   return status;
 }
 
+// Those with results. What "*" passes over is told in one line; a variable that was named is missing.
+std::vector<std::string> withFatigue(std::vector<std::string> names) {
+  std::vector<std::string> found, without;
+  for (const std::string& name : names) (db::find(FAC::NAM, name) ? found : without).push_back(name);
+  if (found.empty()) return {names.front()}; // which is refused
+  std::size_t variables = 0;
+  for ([[maybe_unused]] const db::Row row : TRC::table) variables++;
+  const Severity severity = names.size() >= variables ? Severity::note : Severity::warning;
+  for (const std::string& name : without) remark(severity, "No long term fatigue has been computed for $", name);
+  return found;
+}
+
 GlCbkStatus printLongTermFatigue(GlActionText) {
   constexpr Choice<bool> distributions[] = {{"Rayleigh", false}, {"Weibull", true}};
   constexpr Choice<bool> formats[] = {{"Summary", false}, {"Full", true}};
@@ -126,7 +141,7 @@ GlCbkStatus printLongTermFatigue(GlActionText) {
   }
   const auto full = chosen("Format", formats);
   if (!full) return GlCbkStop;
-  return printEach(names, [&](const std::string& name) { return PRILFR(name, durations, *full); });
+  return printEach(withFatigue(names), [&](const std::string& name) { return PRILFR(name, durations, *full); });
 }
 
 // ---- Workability --------------------------------------------------------------------------------------------------

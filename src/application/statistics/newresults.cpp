@@ -6,6 +6,7 @@
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
 
+#include <algorithm>
 #include <array>
 #include <utility>
 
@@ -48,12 +49,49 @@ bool canWriteResult(bool create, const db::Text& key, std::string_view what, std
   return false;
 }
 
+namespace {
+
+constexpr std::array<std::string_view, 3> highestNumber{"MAX_CO_SPEC", "MAX_RE_SPEC", "MAX_ST_RESP"};
+
+bool hasForwardSpeed(int directory) { return DAGEIA("FORWARD SPEED", directory, 1).first(0) > 0; }
+
+// The results of one variable in one sea.
+std::size_t resultsOf(std::string_view name, ResultKind kind, const SeaSelection& selection) {
+  const Quiet hush(2); // what is wrong with it is told when it is computed
+  const auto variable = readVariable(name);
+  if (!variable || (variable->drift() && kind != ResultKind::shortTerm)) return 0;
+  std::size_t count = 0;
+  for (const MainDirection& direction : mainDirections(*variable, selection.directions, selection.spreading))
+    for (std::size_t froude = 0; froude < variable->froudeNumbers.size(); froude++)
+      if (variable->isKnown(froude, direction)) count++;
+  return count;
+}
+
+} // namespace
+
+bool hasNumbers(ResultKind kind, const std::vector<std::string>& variables, const SeaSelection& selection,
+                std::size_t seas) {
+  constexpr std::size_t mostSpeeds = 100;
+  const int directory = DSCDIR().directory;
+  const int last = DAGEIA(highestNumber[static_cast<std::size_t>(kind)], directory, 1).first(0);
+  const auto left = static_cast<std::size_t>(std::max(highestResult - last, 0));
+  const std::size_t most =
+      variables.size() * selection.directions.size() * seas * (hasForwardSpeed(directory) ? mostSpeeds : 1);
+  if (most <= left) return true;
+  std::size_t count = 0;
+  for (const std::string& name : variables) count += seas * resultsOf(name, kind, selection);
+  if (count <= left) return true;
+  message(Severity::warning,
+          "This would make $$$$$$$$ results, and there are numbers for $$$$ more\nNothing has been computed",
+          static_cast<int>(count), static_cast<int>(left));
+  return false;
+}
+
 NewResults::NewResults(ResultKind kind, std::string_view heading)
     : kind_(kind), heading_(heading), directory_(DSCDIR().directory) {
-  constexpr std::array<std::string_view, 3> settings{"MAX_CO_SPEC", "MAX_RE_SPEC", "MAX_ST_RESP"};
-  setting_ = settings[static_cast<std::size_t>(kind)];
+  setting_ = highestNumber[static_cast<std::size_t>(kind)];
   number_ = DAGEIA(setting_, directory_, 1).first(0);
-  forwardSpeed_ = DAGEIA("FORWARD SPEED", directory_, 1).first(0) > 0;
+  forwardSpeed_ = hasForwardSpeed(directory_);
 }
 
 NewResults::~NewResults() { DAPUIA(setting_, std::span(&number_, 1), directory_); }

@@ -38,6 +38,11 @@ bool canWriteResult(bool create, const db::Text& key, std::string_view what, std
 
 // ---- Numbered results
 
+// Before a command computes its first result: whether there are numbers for all of them. If not, that is told, with how
+// many there would be: one for each variable, speed and main direction, and each of the seas.
+bool hasNumbers(ResultKind kind, const std::vector<std::string>& variables, const SeaSelection& selection,
+                std::size_t seas);
+
 class NewResults {
 public:
   // The heading stands before the first result that is told.

@@ -188,8 +188,12 @@ GlCbkStatus CRERSP(GlActionText action) {
   auto spreading = selectedSpreading();
   if (!spreading) return GlCbkStop;
   const SeaSelection seas{std::move(*directions), std::move(spectra.value), std::move(*spreading)};
-  if (action.find("RCS") == action.npos)
+  if (action.find("RCS") == action.npos) {
+    const auto names = selectedVariables();
+    if (!names || !hasNumbers(ResultKind::spectrum, *names, seas, seas.spectra.size())) return GlCbkStop;
     return forEachVariable([&](const std::string& name) { return RSCRSP(name, "", seas); });
+  }
   const auto first = XSGTXT("Resp1", functionNameWidth), second = XSGTXT("Resp2", functionNameWidth);
+  if (first && !hasNumbers(ResultKind::crossSpectrum, {first.value}, seas, seas.spectra.size())) return GlCbkStop;
   return first && second && RSCRSP(first.value, second.value, seas) ? GlCbkDone : GlCbkStop;
 }

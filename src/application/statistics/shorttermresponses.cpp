@@ -63,5 +63,7 @@ GlCbkStatus CRESTR(GlActionText) {
   if (!spreading) return GlCbkStop;
   const SeaSelection seas{std::move(*directions), spectrumSequence(prefix.value, first.value, last.value),
                           std::move(*spreading)};
+  const auto names = selectedVariables();
+  if (!names || !hasNumbers(ResultKind::shortTerm, *names, seas, 1)) return GlCbkStop;
   return forEachVariable([&](const std::string& name) { return RSSTRE(name, seas); });
 }
