@@ -164,9 +164,11 @@ void writeHeader() {
   flushFile();
 }
 
-// Opens at the end of the last command, or empties the file.
+// Opens at the end of the last command, or a new file: the old one is kept as HULL.JNL.bak then.
 int openFile(std::string_view path, bool overwrite) {
   journal.failed = false;
+  if (overwrite && isPlainFile(path))
+    if (int error = renameFile(path, std::string(path) + ".bak")) return error;
   if (overwrite || !fileExists(path)) return journal.file.open(path, OpenMode::replace);
   if (int error = journal.file.open(path, OpenMode::append)) return error;
   const std::int64_t size = journal.file.size();
@@ -183,6 +185,15 @@ std::string startCommandFile() {
   return name && !StrIsBlank(*name) ? absolutePath(PathWithExtension(*name, GlJnlExtension())) : "";
 }
 
+// The commands of a new run cannot come from a file that it sets aside, nor from one that makes room for that.
+bool isSetAside(const std::string& commands) {
+  StrList files = {GlJnlDbsFilename() + std::string(GlJnlExtension())};
+  if (GlTheTree().header->type == GlItemType::TorvaDbs) files.push_back(GlJnlDbsFilename() + ".MOD");
+  return std::ranges::any_of(files, [&](const std::string& file) {
+    return commands == absolutePath(file) || commands == absolutePath(file + ".bak");
+  });
+}
+
 void tellCannotOpen(std::string_view path, std::string_view status) {
   GlOutput(channelError,
            "Cannot open journal file: " + std::string(path) + " with status: " + std::string(status) + "\n");
@@ -197,18 +208,26 @@ bool GlJnlCanOpen() {
   const std::string path = GlJnlDbsFilename() + std::string(GlJnlExtension());
   const std::string status = GlJnlDbsStatus();
   const bool overwrite = StrBeginsNoCase(status, "new");
-  if (overwrite && startCommandFile() == absolutePath(path)) {
-    GlOutput(channelError, "The command file " + path + " is also the journal file, which status " + status +
-                               " would overwrite.\n");
-    return false;
+  if (const std::string commands = startCommandFile(); overwrite && !commands.empty()) {
+    if (commands == absolutePath(path)) {
+      GlOutput(channelError, "The command file " + path + " is also the journal file, which status " + status +
+                                 " would overwrite.\n");
+      return false;
+    }
+    if (isSetAside(commands)) {
+      GlOutput(channelError, "The command file " + commands + " is one of the files that status " + status +
+                                 " replaces.\nNothing has been changed.\n");
+      return false;
+    }
+    if (isDirectory(commands) || !PathAccess(commands, "r")) {
+      GlOutput(channelError, "Cannot open file: " + commands + "\nNothing has been changed.\n");
+      return false;
+    }
   }
-  if (const std::string commands = startCommandFile();
-      overwrite && !commands.empty() && (isDirectory(commands) || !PathAccess(commands, "r"))) {
-    GlOutput(channelError, "Cannot open file: " + commands + "\nNothing has been changed.\n");
-    return false;
-  }
-  const std::string folder = PathDirPart(path);
-  if (isDirectory(path) || !PathAccess(fileExists(path) ? path : folder.empty() ? "." : folder, "w")) {
+  const std::string folder = PathDirPart(path).empty() ? "." : PathDirPart(path);
+  const bool exists = fileExists(path);
+  if (isDirectory(path) || (exists && !PathAccess(path, "w")) ||
+      ((overwrite || !exists) && !PathAccess(folder, "w")) || (overwrite && isDirectory(path + ".bak"))) {
     tellCannotOpen(path, status);
     return false;
   }
