@@ -5,6 +5,7 @@
 #include "application/data/tables.h"
 #include "application/statistics/distributions.h"
 #include "base/callbyname.h"
+#include "base/output.h"
 #include "base/paths.h"
 #include "base/text.h"
 #include "database/dbfile.h"
@@ -21,8 +22,10 @@
 #include "envfatigue/sn_library.h"
 #include "environment/buffer/binding.h"
 #include "environment/linemode/journal.h"
+#include "environment/outcome.h"
 #include "environment/startup.h"
 #include "platform/files.h"
+#include "platform/frontend.h"
 #include "platform/process.h"
 #include "resultfile/resultfile.h"
 #include "support/messages/messages.h"
@@ -80,6 +83,9 @@ public:
   }
 
   void reportFailure() const {
+    const std::string reason = GlOutcomeReason(); // "29:FILE NOT FOUND"
+    const std::string why = reason.substr(std::min(reason.find_first_not_of("0123456789:"), reason.size()));
+    frontEnd().WIMSGB(channelError, "Cannot start with " + prefix_ + model_ + ".MOD: " + why);
     tell("An error occured during initialization\n"
          "S/R PCINIT, Call to $$$$$$, Status = $$$$$\n"
          "Please contact your TORVA representative",
@@ -251,7 +257,10 @@ GlCbkStatus PCINIT(GlActionText action) {
     message(Severity::warning, "Illegal action text in S/R PCINIT:\n$$$$$$$$$$$$$$$$$$$$$$$$$$$$$$$$$", action);
     return GlCbkStop;
   }
-  if (!GlJnlCanOpen()) UTEXIT(exitFailed);
+  if (!GlJnlCanOpen()) {
+    if (GlWindowMode()) frontEnd().WIMSGB(channelError, GlOutcomeReason()); // with which the window goes
+    UTEXIT(exitFailed);
+  }
   Start start;
   if (!start.run()) {
     start.reportFailure();

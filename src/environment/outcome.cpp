@@ -18,7 +18,6 @@ struct State {
   std::string lastSaid; // by the application, whatever its severity
   bool closing = false;
   std::string place; // of the script's line that runs now; empty: no script
-  int refusals = 0;
 };
 State state;
 
@@ -51,17 +50,13 @@ void listen(int channel, bool inBox, std::string_view text) {
     command.told.insert(command.told.end(), lines.begin(), lines.end());
 }
 
-void report(const GlOutcome& command, std::string_view words) {
+void report(const std::string& reason, std::string_view words) {
   constexpr size_t longest = 80;
-  state.refusals++;
   failRun(exitFailed);
   std::string typed = joined({std::string(words)});
   if (characterCount(typed) > longest) typed = std::string(firstCharacters(typed, longest - 3)) + "...";
   writeStandardError(state.place + ": " + typed + (typed.empty() ? "" : ": ") +
-                     (!command.warning.empty()  ? command.warning
-                      : !state.lastSaid.empty() ? state.lastSaid
-                                                : "refused") +
-                     "\n");
+                     (reason.empty() ? "refused" : reason) + "\n");
 }
 
 } // namespace
@@ -76,13 +71,14 @@ GlOutcome GlOutcomeClose(bool done, std::string_view words) {
   state.closing = true;
   tellRemarks();
   state.closing = false;
+  const std::string reason = GlOutcomeReason();
   GlOutcome command = std::exchange(state.command, {});
   command.done = command.done && done;
-  if (!command.done && GlScriptLine::any()) report(command, words);
+  if (!command.done && GlScriptLine::any()) report(reason, words);
   return command;
 }
 
-int GlOutcomeRefusals() { return state.refusals; }
+std::string GlOutcomeReason() { return state.command.warning.empty() ? state.lastSaid : state.command.warning; }
 
 GlScriptLine::GlScriptLine(std::string_view file, int line)
     : before_(std::exchange(state.place, std::string(file) + (line > 0 ? ":" + integerText(line) : ""))) {}

@@ -32,8 +32,8 @@ void GlOutcomeOpen();
 // is the command as it was typed.
 GlOutcome GlOutcomeClose(bool done, std::string_view words = {});
 
-// How many commands of scripts were refused so far.
-int GlOutcomeRefusals();
+// Why the command cannot go on, as one line: its first warning, else what was said last. Empty when nothing was.
+std::string GlOutcomeReason();
 
 // As long as it lives, what is typed comes from this line of a script. Line 0: from no line, as on the command line.
 class GlScriptLine {

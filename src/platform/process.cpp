@@ -1,5 +1,6 @@
 #include "platform/process.h"
 
+#include "platform/signals.h"
 #include "platform/system.h"
 
 #include <algorithm>
@@ -22,6 +23,10 @@ extern char** environ;
 namespace {
 
 volatile std::sig_atomic_t interrupts = 0;
+volatile std::sig_atomic_t ending = 0;       // the first signal that asked for the end
+volatile std::sig_atomic_t shellCommand = 0; // the process that we wait for
+
+constexpr int endingSignals[] = {SIGTERM, SIGHUP, SIGXCPU};
 
 void (*stopHook)(int code) = nullptr;
 void (*waitHook)() = nullptr;
@@ -35,9 +40,13 @@ void noteOutput(bool written) {
 int interruptEvent = -1;
 void (*waitElsewhere)() = nullptr;
 
-void countInterrupt(int) {
+void countInterrupt(int signal) {
   interrupts = 1;
   const int before = errno;
+  if (signal != SIGINT) {
+    if (ending == 0) ending = signal;
+    if (shellCommand > 0) kill(shellCommand, signal);
+  }
   constexpr std::uint64_t one = 1;
   if (interruptEvent >= 0) (void)!write(interruptEvent, &one, sizeof one);
   errno = before;
@@ -59,6 +68,7 @@ void awaitInput() {
   sigset_t before;
   sigemptyset(&blocked);
   sigaddset(&blocked, SIGINT);
+  for (const int signal : endingSignals) sigaddset(&blocked, signal);
   sigprocmask(SIG_BLOCK, &blocked, &before);
   pollfd input = {STDIN_FILENO, POLLIN, 0};
   while (!interrupts && ppoll(&input, 1, nullptr, &before) < 0 && errno == EINTR) {
@@ -86,6 +96,7 @@ pid_t spawn(const char* path, const std::vector<std::string>& words, bool readsI
   sigemptyset(&usual);
   sigaddset(&usual, SIGINT);
   sigaddset(&usual, SIGPIPE);
+  sigaddset(&usual, SIGXFSZ);
   posix_spawnattr_setsigdefault(&attributes, &usual);
   posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETSIGDEF);
   posix_spawn_file_actions_t files;
@@ -114,6 +125,7 @@ void writeStandardError(std::string_view text) {
 void flushStandardOutput() { noteOutput(std::fflush(stdout) == 0); }
 
 InputLine readStandardInput(std::size_t longest, std::string_view prompt) {
+  if (endingCode() != 0) return {{}, false, true}; // whatever there is to read
   if (input.next == input.size && !inputIsReady()) waitingForUser();
   if (!prompt.empty()) writeStandardOutput(prompt);
   flushStandardOutput();
@@ -177,15 +189,24 @@ void endProcess(int code) {
 void catchSignals() {
   struct sigaction interrupt = {};
   interrupt.sa_handler = countInterrupt;
+  interruptDescriptor();
   sigaction(SIGINT, &interrupt, nullptr); // without SA_RESTART: a read that waits comes back
+  for (const int signal : endingSignals) {
+    struct sigaction before = {};
+    sigaction(signal, nullptr, &before);
+    if (before.sa_handler != SIG_IGN) sigaction(signal, &interrupt, nullptr);
+  }
   std::signal(SIGPIPE, SIG_IGN);
+  std::signal(SIGXFSZ, SIG_IGN);
 }
 
 bool takeInterrupt() {
-  bool pending = interrupts != 0;
-  interrupts = 0;
+  const bool pending = interrupts != 0;
+  interrupts = ending != 0;
   return pending;
 }
+
+int endingCode() { return ending == 0 ? 0 : 128 + ending; }
 
 void raiseInterrupt() { interrupts = 1; }
 
@@ -213,9 +234,13 @@ int runShell(std::string_view command) {
   pid_t id = spawn("/bin/sh", {"sh", "-c", std::string(command)}, true);
   int status = 0;
   int ended = -1;
-  if (id > 0)
+  if (id > 0) {
+    shellCommand = id;
+    if (ending != 0) kill(id, ending);
     while ((ended = waitpid(id, &status, 0)) < 0 && errno == EINTR) {
     }
+    shellCommand = 0;
+  }
   sigaction(SIGINT, &before, nullptr);
   if (ended < 0) return -1;
   return WIFSIGNALED(status) ? 128 + WTERMSIG(status) : WEXITSTATUS(status);

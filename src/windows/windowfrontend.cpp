@@ -6,8 +6,10 @@
 #include "environment/callbacks.h"
 #include "environment/items/dialogs.h"
 #include "environment/menu/lists.h"
+#include "environment/outcome.h"
 #include "environment/startup.h"
 #include "platform/process.h"
+#include "platform/signals.h"
 #include "support/utilities/run.h"
 #include "windows/graphics/screen.h"
 #include "windows/interrupt.h"
@@ -22,11 +24,27 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QMessageBox>
+#include <QSocketNotifier>
 #include <cstdlib>
+#include <unistd.h>
 
 namespace {
 
+// SIGTERM and its like end the program as a closed window does: a running command is interrupted first.
+void endOnSignals(MainWindow& window) {
+  auto* wake = new QSocketNotifier(interruptDescriptor(), QSocketNotifier::Read, &window);
+  QObject::connect(wake, &QSocketNotifier::activated, &window, [&window] {
+    std::uint64_t count = 0;
+    (void)!read(interruptDescriptor(), &count, sizeof count);
+    if (!Work::going()) takeInterrupt(); // there is nothing to interrupt
+    if (endingCode() == 0) return;
+    if (auto* box = qobject_cast<QDialog*>(QApplication::activeModalWidget())) box->reject();
+    window.close();
+  });
+}
+
 void showBox(QWidget* owner, QMessageBox::Icon icon, const QString& caption, std::string_view text) {
+  if (endingCode() != 0) return;
   if (!owner) owner = QApplication::activeWindow();
   QString lines = shown(trimEnd(text));
   const bool isHelp = icon == QMessageBox::Question;
@@ -60,13 +78,16 @@ void WindowFrontEnd::WiStart(std::string_view, std::string_view) {
 void runStartCommands(MainWindow& window) {
   if (GlStartApplication() != GlCbkDone) GlExit(exitFailed);
   GlFillUsedFlagLists();
-  if (const std::optional<std::string> file = ArgGetText("COMMAND-FILE"); file && !StrIsBlank(*file))
+  if (const std::optional<std::string> file = ArgGetText("COMMAND-FILE"); file && !StrIsBlank(*file)) {
+    const GlScriptLine fromStart("/COMMAND-FILE", 0);
     window.submit("@" + StrQuote(*file), true);
+  }
   if (ArgGetText("FORCED-EXIT") == "ON") GlExitRequest();
 }
 
 void WindowFrontEnd::WiMainLoop() {
   main_->show();
+  endOnSignals(*main_);
   askForFiles(*main_);
   runStartCommands(*main_);
   main_->showMenuBar();
@@ -114,6 +135,7 @@ bool WindowFrontEnd::WiMessageBox(GlOwner owner, int channel, std::string_view t
 
 void WindowFrontEnd::WIMSGB(int channel, std::string_view text) {
   FrontEnd::WIMSGB(channel, text); // fatal errors: whoever started the program sees them, too
+  if (endingCode() != 0 || UTBTCH() || ArgGetText("FORCED-EXIT") == "ON") return; // nobody closes a box
   switch (channel) {
   case 100: showBox(nullptr, QMessageBox::Information, "Information", text); break;
   case 101: showBox(nullptr, QMessageBox::Warning, "Warning", text); break;

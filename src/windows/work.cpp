@@ -1,6 +1,7 @@
 #include "windows/work.h"
 
 #include "environment/startup.h"
+#include "platform/process.h"
 
 #include <QApplication>
 #include <QElapsedTimer>
@@ -95,6 +96,13 @@ Work::~Work() {
         qApp, [] { GlExitRequest(); }, Qt::QueuedConnection);
   else if (!state.typed.empty())
     QMetaObject::invokeMethod(qApp, typeNow, Qt::QueuedConnection);
+  // Once the window waits again for the user. A message box of the next command waits, too, but inside of it.
+  QMetaObject::invokeMethod(
+      qApp,
+      [] {
+        if (!Work::going()) waitingForUser();
+      },
+      Qt::QueuedConnection);
 }
 
 bool Work::going() { return state.depth > 0; }

@@ -1,6 +1,7 @@
 #include "platform/process.h"
 
 #include "platform/frontend.h"
+#include "platform/signals.h"
 #include "tools/tempdir.h"
 
 #include <chrono>
@@ -73,6 +74,19 @@ TEST(Process, CtrlCInterruptsTheWaitForALine) {
   raise(SIGINT);
   EXPECT_TRUE(frontEnd().WiInterruptPoll());
   EXPECT_FALSE(frontEnd().WiInterruptPoll());
+}
+
+TEST(ProcessDeathTest, AHangUpThatWasIgnoredStaysSo) {
+  const auto hangUp = [] {
+    std::signal(SIGHUP, SIG_IGN);
+    catchSignals();
+    raise(SIGHUP);
+    raise(SIGXFSZ);
+    const int before = endingCode();
+    raise(SIGTERM);
+    endProcess(before == 0 && takeInterrupt() && takeInterrupt() ? endingCode() : 1);
+  };
+  EXPECT_EXIT(hangUp(), testing::ExitedWithCode(128 + SIGTERM), "");
 }
 
 TEST(Process, Shell) {

@@ -4,6 +4,7 @@
 #include "tools/tempdir.h"
 #include "tools/texts.h"
 
+#include <csignal>
 #include <cstdint>
 #include <cstring>
 #include <gtest/gtest.h>
@@ -62,8 +63,10 @@ TEST_F(ApplicationSession, ANewDatabaseHoldsWhatTheProgramNeeds) {
   for (std::size_t i = 0; i < std::size(begins); i++) EXPECT_EQ(word(file, i + 1), begins[i]) << i;
   EXPECT_EQ(static_cast<std::size_t>(word(file, 28)) * 16384, file.size());
 
+  const std::string journal = readFile("HULL.JNL");
   run("NEW", "EXIT\n"); // the one before is kept
   EXPECT_TRUE(readFile("HULL.MOD.bak") == file);
+  EXPECT_EQ(readFile("HULL.JNL.bak"), journal);
 }
 
 TEST_F(ApplicationSession, ARefusedStartTouchesNothing) {
@@ -73,6 +76,9 @@ TEST_F(ApplicationSession, ARefusedStartTouchesNothing) {
   std::filesystem::create_directory("OTHER.JNL");
   const std::vector<std::string> ways[] = {
       {"/NAME=HULL", "/STATUS=NEW", "/COMMAND-FILE=HULL"}, // which would be overwritten
+      {"/NAME=HULL", "/STATUS=NEW", "/COMMAND-FILE=HULL.JNL.bak"},
+      {"/NAME=HULL", "/STATUS=NEW", "/COMMAND-FILE=HULL.MOD"},
+      {"/NAME=HULL", "/STATUS=NEW", "/COMMAND-FILE=./HULL.MOD.bak"},
       {"/NAME=HULL", "/STATUS=NEW", "/COMMAND-FILE=none"},
       {"/NAME=HULL", "/STATUS=NEVER"},
       {"/NAME=nowhere/HULL", "/STATUS=NEW"},
@@ -172,6 +178,21 @@ TEST_F(ApplicationSession, WhatWasDoneSurvivesAKill) {
   const Session next = run("OLD", "SET COMPANY-NAME\n\nEXIT\n");
   EXPECT_TRUE(contains(next.out, "has previously NOT BEEN CLOSED properly")) << next.out;
   EXPECT_TRUE(dialogue(next).starts_with("# Company Name? /Acme Yard/# ")) << next.out;
+}
+
+// Like a closed terminal, or a batch system that wants its machine back.
+TEST_F(ApplicationSession, ASignalEndsTheProgramInOrder) {
+  const std::pair<std::string, int> signals[] = {{"TERM", SIGTERM}, {"HUP", SIGHUP}, {"XCPU", SIGXCPU}};
+  for (const auto& [name, number] : signals) {
+    const Session ended = run("NEW", "CREATE WAVE-SPECTRUM W1 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n!kill -" + name +
+                                         " $PPID\nSET COMPANY-NAME 'late'\n");
+    EXPECT_EQ(ended.code, 128 + number) << ended.err;
+    const std::string journal = readFile("HULL.JNL");
+    EXPECT_TRUE(contains(journal, "Closed") && !contains(journal, "late")) << journal;
+    const Session next = run("OLD", "PRINT WAVE-SPECTRUM W1\nEXIT\n");
+    EXPECT_EQ(next.code, 1) << next.err;
+    EXPECT_FALSE(contains(next.out, "NOT BEEN CLOSED")) << next.out;
+  }
 }
 
 TEST_F(ApplicationSession, AModelCanLieDeepInFolders) {

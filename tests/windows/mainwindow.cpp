@@ -3,6 +3,7 @@
 #include "windows/mainwindow.h"
 #include "base/output.h"
 #include "environment/linemode/interpreter.h"
+#include "platform/process.h"
 #include "tools/session.h"
 #include "tools/tempdir.h"
 #include "tools/texts.h"
@@ -79,6 +80,24 @@ TEST(MainWindow, KeepsWhatWasMadeWhenALibraryEndsTheProcess) {
   EXPECT_TRUE(contains(readFile("HULL.JNL"), "Closed"));
   const Session next = runProgram({"-L", "/NAME=HULL", "/STATUS=OLD"}, "PRINT WAVE-SPECTRUM JS1\nEXIT\n");
   EXPECT_TRUE(contains(next.out, "JS1      4.000E+00")) << next.out;
+}
+
+// Whatever ends the program: a command is saved when the window waits again.
+TEST(MainWindow, KeepsWhatWasMadeWhenASignalComes) {
+  for (const int signalled : {SIGKILL, SIGTERM}) {
+    TempDir dir;
+    const WindowRun run = runInWindow(newHull, [&](WindowUser& user) {
+      catchSignals();
+      user.type(spectrum);
+      QApplication::processEvents();
+      raise(signalled);
+      QElapsedTimer time;
+      for (time.start(); time.elapsed() < 60000;) QApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    });
+    EXPECT_EQ(run.code, 128 + signalled);
+    const Session next = runProgram({"-L", "/NAME=HULL", "/STATUS=OLD"}, "PRINT WAVE-SPECTRUM JS1\nEXIT\n");
+    EXPECT_EQ(next.code, 1) << next.err;
+  }
 }
 
 TEST(MainWindow, AsksForTheFilesAndEndsWhenItIsClosed) {

@@ -19,6 +19,7 @@
 #include "environment/outcome.h"
 #include "environment/startup.h"
 #include "platform/process.h"
+#include "platform/signals.h"
 
 #include <algorithm>
 #include <utility>
@@ -513,6 +514,7 @@ void GlTtyMainLoop() {
     const std::optional<std::string> text = PrTlkReceiveCommand(prompt);
     std::optional<GlScriptLine> script;
     if (!somebodyAnswers()) script.emplace("standard input", line);
+    if (endingCode() != 0) GlExitRequest();
     if (!text || GlTtyIsEndOfInput(*text)) endOfInput(text.has_value());
     const bool interrupted = GlInterrupted();
     newLine();

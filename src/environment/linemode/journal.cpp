@@ -187,8 +187,7 @@ std::string startCommandFile() {
 
 // The commands of a new run cannot come from a file that it sets aside, nor from one that makes room for that.
 bool isSetAside(const std::string& commands) {
-  StrList files = {GlJnlDbsFilename() + std::string(GlJnlExtension())};
-  if (GlTheTree().header->type == GlItemType::TorvaDbs) files.push_back(GlJnlDbsFilename() + ".MOD");
+  const StrList files = {GlJnlDbsFilename() + std::string(GlJnlExtension()), GlJnlDbsFilename() + ".MOD"};
   return std::ranges::any_of(files, [&](const std::string& file) {
     return commands == absolutePath(file) || commands == absolutePath(file + ".bak");
   });

@@ -4,6 +4,7 @@
 #include "base/options.h"
 #include "base/text.h"
 #include "platform/frontend.h"
+#include "platform/signals.h"
 #include "support/utilities/banner.h"
 #include "support/utilities/files.h"
 #include "support/utilities/system.h"
@@ -60,7 +61,7 @@ struct EndFromElsewhere {
   ~EndFromElsewhere() {
     if (state().isLeft) return;
     setFrontEnd(nullptr); // nobody answers a message box
-    failRun(2);
+    failRun(exitFailed);
     runStopSteps();
     std::fflush(nullptr);
     std::_Exit(state().exitCode);
@@ -106,6 +107,7 @@ bool afterInternalError() { return state().internalError; }
 void UTEXIT(int code) {
   failRun(code);
   runStopSteps();
+  failRun(endingCode());
   state().isLeft = true;
   endProcess(state().exitCode);
 }

@@ -304,8 +304,9 @@ void askForFiles(QWidget& mainWindow) {
   };
 
   GlStartupRunning running;
+  GlOutcomeOpen();
   if (GlItemActivate(GlCaller::lineMode, *dialog) != GlCbkDone || (answered && !accept())) {
-    GlOutput(channelError, "Program aborted\n");
+    frontEnd().WIMSGB(channelError, "Program aborted: " + GlOutcomeReason());
     GlExit(exitFailed);
   }
   if (answered) return;
