@@ -87,7 +87,7 @@ TEST_F(Database, ADamagedDescriptionOfATableEndsTheProgramInOrder) {
         row.get(numbers);
         std::_Exit(0);
       };
-      EXPECT_EXIT(read(), testing::ExitedWithCode(1), "FATAL SYSTEM ERROR") << place << " " << value;
+      EXPECT_EXIT(read(), testing::ExitedWithCode(2), "FATAL SYSTEM ERROR") << place << " " << value;
     }
 }
 

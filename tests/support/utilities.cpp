@@ -333,7 +333,7 @@ TEST_F(RunTest, WhatNobodyCaughtEndsInOrder) {
     const std::function<void()> work = [] { throw std::bad_alloc(); };
     work();
   };
-  EXPECT_EXIT(stop(), testing::ExitedWithCode(1), "there is no memory left.\n.*\nlast save");
+  EXPECT_EXIT(stop(), testing::ExitedWithCode(2), "there is no memory left.\n.*\nlast save");
 }
 
 TEST_F(RunTest, LowerLayersStopTheSameWay) {
