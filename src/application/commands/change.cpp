@@ -10,7 +10,6 @@
 #include "application/data/names.h"
 #include "application/data/results.h"
 #include "application/data/tables.h"
-#include "application/statistics/createdialogs.h"
 #include "application/statistics/earlierresults.h"
 #include "application/statistics/spectrumchanges.h"
 #include "application/statistics/variablechanges.h"

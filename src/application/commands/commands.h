@@ -18,7 +18,10 @@
 
 #pragma once
 
+#include "application/data/results.h"
 #include "environment/actions.h"
+
+#include <optional>
 
 GlCbkStatus PCASSC(GlActionText action); // Assign       assign.cpp
 GlCbkStatus PCCHAF(GlActionText action); // Change       change.cpp
@@ -35,3 +38,7 @@ GlCbkStatus PCLSTF(GlActionText action); // the list of Froude numbers    lists.
 
 // Answers for a callback: the lists of its dialogs (lists.cpp), and the rest by its own table.
 GlCbkStatus answerCommand(std::string_view callback, std::span<const GlAction> actions, GlActionText action);
+
+// The description and the coordinates in the dialogs of specific points, to create or to change one. None when one is
+// missing.
+std::optional<SpecificPoint> readPoint(); // create.cpp
