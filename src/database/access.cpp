@@ -180,6 +180,7 @@ void getField(RecordAddress record, int id, const FieldAccess& access) {
 
 void putField(int tableId, RecordAddress record, int id, const FieldAccess& access) {
   changed(anyArea(record));
+  current().changesOf(tableId).add(record);
   switch (access.kind) {
   case ValueKind::none: DSIERR(-2, "DSXXXX"); return;
   case ValueKind::text: return putText(tableId, record, id, access);

@@ -129,6 +129,16 @@ struct IndexState {
   int firstChanged = -1; // piece of the order from which on the blocks differ; -1: they do not
 };
 
+// The records of a table that were made, changed or deleted (negative), one after the other, from the first question
+// for them on (changes.h).
+struct TableChanges {
+  bool followed = false;
+  bool told = false; // somebody knows the last one
+  std::int64_t forgotten = 0;
+  std::vector<RecordAddress> records;
+  void add(RecordAddress record);
+};
+
 // What is kept for each open directory beside the block.
 struct OpenDirectory {
   std::int64_t serial = 0;
@@ -138,6 +148,8 @@ struct OpenDirectory {
   IndexState& index(int keyTable, bool reverse) {
     return indexes[static_cast<std::size_t>(keyTable)][reverse ? 1 : 0];
   }
+  std::vector<TableChanges> changes; // by table
+  TableChanges& changesOf(int table) { return changes[static_cast<std::size_t>(table)]; }
 };
 
 // The words of the block. They are 0 at first, and take memory of the machine only once they are used.

@@ -132,6 +132,7 @@ void enterSlot(int chosen, int unit, int id, int status, const DirectoryShape& s
   beside(chosen) = OpenDirectory{};
   beside(chosen).serial = ++engine.openings;
   beside(chosen).indexes.resize(static_cast<std::size_t>(shape.tables) + 1);
+  beside(chosen).changes.resize(static_cast<std::size_t>(shape.tables) + 1);
 }
 
 void leaveSlot(int closed) {

@@ -260,6 +260,7 @@ void DSILNK(int tableId, RecordAddress record) {
   }
   records.last() = record;
   if (records.records()++ == 0) records.first() = record;
+  current().changesOf(tableId).add(record);
 }
 
 void DSIRCD(int tableId, RecordAddress record) {
@@ -285,6 +286,7 @@ void DSIRCD(int tableId, RecordAddress record) {
     changed(after);
   }
   current().changed = true;
+  current().changesOf(tableId).add(-record);
 }
 
 void DSIAFI(int tableId, RecordAddress record) {

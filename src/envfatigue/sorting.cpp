@@ -42,16 +42,6 @@ void reorderInPlace(std::span<const int> from, std::span<float> values) {
   std::ranges::copy(sorted, values.begin());
 }
 
-// The number at the end of a name moves to the end of its width, so that names compare by it: "S2" is "S      2".
-std::string withNumberRight(std::string_view name, std::size_t width) {
-  if (name.size() >= width) return std::string(name);
-  const std::size_t digits = name.size() - (name.find_last_not_of("0123456789") + 1);
-  std::string_view number = name.substr(name.size() - digits);
-  while (number.size() > 1 && number.front() == '0') number.remove_prefix(1); // 02 is 2
-  const std::string_view word = name.substr(0, name.size() - digits);
-  return std::string(word) + fitRight(number, width - word.size());
-}
-
 } // namespace
 
 std::vector<int> EFSRTX(Order order, std::span<float> values) {
@@ -86,6 +76,15 @@ std::vector<int> EFSRT2(Order order, float tolerance, std::span<float> key1, std
     begin = end;
   }
   return from;
+}
+
+std::string withNumberRight(std::string_view name, std::size_t width) {
+  if (name.size() >= width) return std::string(name);
+  const std::size_t digits = name.size() - (name.find_last_not_of("0123456789") + 1);
+  std::string_view number = name.substr(name.size() - digits);
+  while (number.size() > 1 && number.front() == '0') number.remove_prefix(1); // 02 is 2
+  const std::string_view word = name.substr(0, name.size() - digits);
+  return std::string(word) + fitRight(number, width - word.size());
 }
 
 void EFSRNM(std::vector<std::string>& names, std::size_t width) {

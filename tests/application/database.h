@@ -36,6 +36,15 @@ protected:
     GlOutReset();
   }
 
+  static void start(const char* status, std::string_view model = "HULL") {
+    XSCLRB();
+    XSPTXT("Model", model);
+    XSPALT("Status", status);
+    XSPTXT("Device", "Unknown");
+    told([] { ASSERT_EQ(PCINIT("Initiate+Acc"), 0); });
+    XSCLRB();
+  }
+
   // Saves, closes and opens it again, as the next run does.
   void reopen() {
     closeDatabase();
@@ -57,14 +66,5 @@ protected:
   }
 
 private:
-  static void start(const char* status) {
-    XSCLRB();
-    XSPTXT("Model", "HULL");
-    XSPALT("Status", status);
-    XSPTXT("Device", "Unknown");
-    told([] { ASSERT_EQ(PCINIT("Initiate+Acc"), 0); });
-    XSCLRB();
-  }
-
   TempDir dir_;
 };

@@ -4,6 +4,7 @@
 // Change Long Term Fatigue compute their results anew in the same way.
 
 #include "application/commands/commands.h"
+#include "application/data/names.h"
 #include "application/data/tables.h"
 #include "application/statistics/earlierresults.h"
 #include "application/statistics/longtermfatigue.h"
@@ -61,7 +62,7 @@ GlCbkStatus undefine(std::initializer_list<std::string_view> idents) {
 }
 
 GlCbkStatus setUpVariable(GlActionText) {
-  const bool variables = EFEXST(TRC::NAM), motions = EFEXST(TRC::NAM, "RIGID-MOTION");
+  const bool variables = EFEXST(TRC::NAM), motions = !RSLNAM(TRC::NAM, "RIGID-MOTION").empty();
   bool points = false;
   {
     DirectoryScope common(settingsDirectory());

@@ -11,6 +11,7 @@
 #include "application/data/results.h"
 #include "application/data/tables.h"
 #include "application/data/transfer_functions.h"
+#include "database/changes.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
@@ -18,7 +19,10 @@
 #include "support/messages/messages.h"
 #include "support/text/text.h"
 
+#include <algorithm>
 #include <cmath>
+#include <span>
+#include <utility>
 #include <variant>
 
 namespace {
@@ -114,12 +118,46 @@ Values forces() {
   return names;
 }
 
+// The Froude numbers of each transfer function, in the order of the table. They are kept, as thousands of rows would
+// have to be read with each command.
+struct KeptSpeeds {
+  struct Entry {
+    db::Row row;
+    std::vector<float> froudeNumbers;
+  };
+  ChangeMark seen;
+  std::vector<Entry> entries;
+} speeds;
+
+void updateSpeeds() {
+  ChangeMark now = std::exchange(speeds.seen, {});
+  const RowChanges changes = changesSince(now, TRC::table);
+  if (changes.all) speeds.entries.clear();
+  for (const db::Row gone : changes.gone)
+    std::erase_if(speeds.entries, [&](const KeptSpeeds::Entry& each) { return each.row == gone; });
+  const std::size_t known = speeds.entries.size();
+  for (const db::Row row : changes.made) {
+    const auto older = std::span(speeds.entries).first(known);
+    const auto found = std::ranges::find(older, row, &KeptSpeeds::Entry::row);
+    if (found != older.end()) {
+      found->froudeNumbers = row.get(TRC::FWS);
+    } else {
+      speeds.entries.push_back({row, row.get(TRC::FWS)});
+    }
+  }
+  speeds.seen = now;
+}
+
 // The Froude numbers of all transfer functions; none when the ship was only at rest.
 Values froudeNumbers() {
+  updateSpeeds();
   const float tolerance = DAGERC("TOLER FROUDE");
   std::vector<float> numbers;
-  for (const db::Row row : TRC::table) {
-    const std::vector<float> own = distinctValues(row.get(TRC::FWS), tolerance);
+  const std::vector<float>* last = nullptr;
+  for (const KeptSpeeds::Entry& each : speeds.entries) {
+    if (last && *last == each.froudeNumbers) continue; // they add nothing
+    last = &each.froudeNumbers;
+    const std::vector<float> own = distinctValues(each.froudeNumbers, tolerance);
     if (own.size() == 1 && std::abs(own[0]) < tolerance) continue;
     numbers.insert(numbers.end(), own.begin(), own.end());
   }

@@ -279,6 +279,10 @@ XsStatus XSPTVC(std::string_view key, std::span<const std::string> texts) {
       return XsStatus::ok;
     }
   if (texts.empty()) return XsStatus::ok;
+  const auto isStoredAsItIs = [](std::string_view text) {
+    return !text.empty() && trimEnd(text).size() == text.size();
+  };
+  if (std::ranges::all_of(texts, isStoredAsItIs)) return GlAiPutTvc(key, texts); // thousands of names
   std::vector<std::string> kept;
   for (const std::string& text : texts) kept.push_back(stored(text));
   return GlAiPutTvc(key, kept);

@@ -83,7 +83,8 @@ XsValue<StrList> GlAiGetVecAsText(GlFieldType type, std::string_view key, GlDigi
   case GlFieldType::Filename:
   case GlFieldType::Dirname: {
     auto read = GlAiGetTvc(key);
-    for (std::string& text : read.value) text = std::string(trim(text));
+    for (std::string& text : read.value)
+      if (const std::string_view bare = trim(text); bare.size() < text.size()) text = std::string(bare);
     return read;
   }
   }
