@@ -2,6 +2,7 @@
 // where nothing is doubtful.
 
 #include "tools/printedtables.h"
+#include "tools/resultfiles.h"
 #include "tools/texts.h"
 
 namespace {
@@ -107,4 +108,30 @@ TEST_F(DoubtfulResults, OfADirectionalSeaFromUnknownDirections) {
   EXPECT_NEAR(response(1), 4, 0.01) << session.out;
   EXPECT_NEAR(response(2), 4, 0.01) << session.out;
   EXPECT_TRUE(told("HALF (180 to 360 degrees)")) << session.out;
+}
+
+// A swell of 4 m from one heading: 24 of them share the circle, and 24 x 2 (rad/s) m2 s make 1 m2.
+TEST_F(DoubtfulResults, OfASwellBetweenKnownDirections) {
+  const auto swell = [](int from) {
+    std::string points;
+    for (int heading = 0; heading < 360; heading += 15)
+      for (const char* frequency : {" 0.5 ", " 1 "})
+        points += std::to_string(heading) + frequency + (heading == from ? "48 " : "0 ");
+    return "CREATE WAVE-SPECTRUM SW" + std::to_string(from) + " 'x' 2D-USER-SPECIFIED ( " + points + ")\n";
+  };
+  std::vector<int> all;
+  for (int heading = 0; heading < 360; heading += 15) all.push_back(heading);
+  type(swell(30) + unit("ALL", all) + "CREATE RESPONSE-SPECTRUM ALL 0 SW30 NONE\nPRINT RESPONSE-SPECTRUM 1\n");
+  EXPECT_NEAR(response(0), 4, 0.01) << session.out;
+  for (const char* remark : {"another wave height", "There are no results"})
+    EXPECT_FALSE(told(remark)) << session.out;
+
+  writeTob("SHIP.TOB", analysedShip()); // for 0 and 90 degrees
+  type(swell(30) + swell(300) + unit("FOUR", {0, 90, 180, 270}) + unit("ONE", {30}) +
+       "CREATE RESPONSE-SPECTRUM ( FOUR ONE ) * SW30 NONE\n"
+       "FILE READ TOB ' ' SHIP\nCREATE RESPONSE-SPECTRUM HEAVE 0 SW300 NONE\n");
+  EXPECT_EQ(count(session.out, "another wave height"), 1) << session.out;
+  EXPECT_TRUE(told("FOUR (0 m in place of 4 m")) << session.out;
+  EXPECT_TRUE(told("ONE (19.6 m in place")) << session.out; // all 24 shares of the circle
+  EXPECT_TRUE(told("out: HEAVE. CHANGE RESPONSE-VARIABLE MIRROR")) << session.out;
 }

@@ -4,6 +4,7 @@
 #include "application/statistics/variablechanges.h"
 #include "base/numbers.h"
 #include "database/settings.h"
+#include "envfatigue/moments.h"
 #include "envfatigue/response.h"
 #include "envfatigue/sorting.h"
 #include "envfatigue/spectrumtype.h"
@@ -12,6 +13,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <numeric>
 #include <utility>
 
 namespace {
@@ -30,19 +32,71 @@ std::vector<float> commonFrequencies(std::span<const FunctionPoints> spectra) {
   return EFEQGR(first, last, mostFrequencies);
 }
 
-// Remarks on waves from directions that the variable is not known for.
-void tellLostWaves(std::string_view sea, const ResponseVariable& variable) {
-  const KnownWaves known(variable.directions, 179.99);
-  for (float radians : db::find(DWC::NAM, sea).get(DWC::DIR)) {
-    const float degrees = degreesOf(radians);
-    if (known.include(degrees)) continue;
-    const auto waves = EFGDWS(sea, degrees);
-    if (!waves || std::ranges::none_of(waves->ordinates, [](float density) { return density > 0; })) continue;
+// What the other side of a symmetric ship adds, when the user can have it.
+KnownWaves knownWhenMirrored(const ResponseVariable& variable, double gap) {
+  std::vector<float> both = variable.directions;
+  if (canBeMirrored(variable.name, variable.type))
+    for (float each : variable.directions) both.push_back(-each);
+  return {both, gap};
+}
+
+// Waves that come from some directions.
+struct DirectedWaves {
+  std::vector<float> degrees;
+  std::vector<float> shares;    // of the circle
+  std::vector<double> energies; // m2; the sum is that of the sea
+
+  DirectedWaves(std::span<const float> directions, std::span<const FunctionPoints> spectra)
+      : degrees(directions.begin(), directions.end()), shares(directions.size()) {
+    directionShares(degrees, shares);
+    for (std::size_t i = 0; i < shares.size(); i++)
+      energies.push_back(shares[i] * EFSMOM(spectra[i].abscissae, spectra[i].ordinates).m0);
+  }
+
+  double energy() const { return std::accumulate(energies.begin(), energies.end(), 0.0); }
+  double energyBeyond(const KnownWaves& known) const {
+    double sum = 0;
+    for (std::size_t i = 0; i < degrees.size(); i++)
+      for (int side : {-1, 1}) // either half of its share may be known
+        if (!known.include(degrees[i] + side * 90 * shares[i])) sum += energies[i] / 2;
+    return sum;
+  }
+};
+
+// Remarks on the waves of a directional sea that the variable leaves out, as it is not known for their directions. Where
+// it is known, a narrow swell may still fall between two of its directions, or count for all that one of them stands
+// for: then it takes another wave height than that of the sea.
+void tellLostWaves(const StoredSea& sea, const ResponseVariable& variable) {
+  constexpr double halfCircle = 179.99, little = 0.01, much = 0.15; // of the energy
+  std::vector<float> directions;
+  std::vector<FunctionPoints> spectra;
+  for (float radians : db::find(DWC::NAM, sea.name).get(DWC::DIR)) {
+    auto points = EFGDWS(sea.name, degreesOf(radians));
+    if (!points) return;
+    directions.push_back(degreesOf(radians));
+    spectra.push_back(std::move(*points));
+  }
+  const DirectedWaves all(directions, spectra), taken(variable.directions, sea.spectra);
+  const KnownWaves known(variable.directions, halfCircle);
+  const double energy = all.energy(), beyond = all.energyBeyond(known);
+  const bool isOtherSea = std::abs(taken.energy() + beyond - energy) > much * energy;
+  const auto height = [](double m0) { return generalText(static_cast<float>(4 * std::sqrt(m0)), 3) + " m"; };
+  if (isOtherSea)
+    remark(Severity::note,
+           "Known for some of the directions from which waves come, these variables take another wave height than "
+           "that of the sea: $",
+           variable.name + " (" + height(taken.energy()) + " in place of " + height(energy) + " in " + sea.name +
+               ")");
+  if (beyond <= little * energy) return;
+  if (all.energyBeyond(knownWhenMirrored(variable, halfCircle)) <= little * energy)
+    remark(Severity::note,
+           "There are no results for waves from the other side, and these are left out: $. CHANGE RESPONSE-VARIABLE "
+           "MIRROR adds that side.",
+           variable.name);
+  else if (!isOtherSea)
     remark(Severity::note,
            "There are no results for some directions from which waves come, and these are left out: $",
            variable.name + " (" + known.missing() + ")");
-    return;
-  }
 }
 
 bool readDirections(StoredSea& sea, const ResponseVariable& variable) {
@@ -52,7 +106,7 @@ bool readDirections(StoredSea& sea, const ResponseVariable& variable) {
     sea.spectra.push_back(std::move(*points));
   }
   if (sea.spectra.empty()) return false;
-  tellLostWaves(sea.name, variable);
+  tellLostWaves(sea, variable);
   sea.directional = true;
   sea.frequencies = commonFrequencies(sea.spectra);
   return true;
@@ -95,10 +149,7 @@ void tellAssumedWaves(const ResponseVariable& variable, const MainDirection& mai
   constexpr double widest = 90, little = 0.01;
   const KnownWaves known(variable.directions, widest);
   if (known.shareOfOthers(main.degrees, power) <= little) return;
-  std::vector<float> both = variable.directions;
-  for (float each : variable.directions) both.push_back(-each);
-  if (canBeMirrored(variable.name, variable.type) &&
-      KnownWaves(both, widest).shareOfOthers(main.degrees, power) <= little)
+  if (knownWhenMirrored(variable, widest).shareOfOthers(main.degrees, power) <= little)
     remark(Severity::note,
            "There are no results for waves from the other side: $. In short-crested seas those from the opposite "
            "direction stand for them. CHANGE RESPONSE-VARIABLE MIRROR adds that side.",
