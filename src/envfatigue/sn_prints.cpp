@@ -48,14 +48,14 @@ void printSegments(ReportTable& table, const SnCurve& curve) {
     if (first.starts_with("Hor"))
       printTail(table, "Second", first);
     else
-      table.row(empty, "Second", p[snM1], empty, empty, p[snLogA1]);
+      table.row(empty, "Second", p[snM1], empty, empty, p[snLogA1], empty, empty);
     return;
   }
-  table.row(empty, "Second", p[snM1], p[snS1], p[snLogN1], p[snLogA1]);
+  table.row(empty, "Second", p[snM1], p[snS1], p[snLogN1], p[snLogA1], empty, empty);
   if (second.starts_with("Hor"))
     printTail(table, "Third", second);
   else
-    table.row(empty, "Third", p[snM2], empty, empty, p[snLogA2]);
+    table.row(empty, "Third", p[snM2], empty, empty, p[snLogA2], empty, empty);
 }
 
 void printThickness(ReportTable& table, const ThicknessCorrection& correction) {

@@ -146,6 +146,7 @@ void EFPRFU(FunctionPrint kind, std::string_view name) {
   const FunctionPoints points = *EFFNXY(name);
   for (std::size_t first = 0; first < points.abscissae.size() && !table.stopped(); first += pairs) {
     const std::size_t count = std::min(pairs, points.abscissae.size() - first);
+    table.set(static_cast<int>(2 * pairs), std::nullopt); // the last row may be shorter
     for (std::size_t i = 0; i < count; i++) {
       const int column = static_cast<int>(2 * i) + 1;
       table.set(column, points.abscissae[first + i]);

@@ -56,10 +56,8 @@ void EFPWSF(std::string_view name, float spacing) {
   table.blank(2);
   table.heading();
   for (std::size_t i = 0; i < points.abscissae.size() && !table.stopped(); i++) {
-    if (i == 0) {
-      table.set(1, name);
-      table.set(4, function->texts[0]);
-    }
+    if (i == 0) table.set(1, name);
+    table.set(4, i == 0 ? std::optional(function->texts[0]) : std::nullopt);
     table.set(2, points.abscissae[i] * 180 / pi);
     table.set(3, points.ordinates[i]);
     table.row();

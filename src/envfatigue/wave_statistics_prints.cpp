@@ -105,7 +105,10 @@ void printCells(ReportTable& table, const WaveStatistics& statistics, bool occur
     int column = 0;
     const auto put = [&](const auto& value, bool shown = true) {
       column++;
-      if (shown) table.set(column, value);
+      if (shown)
+        table.set(column, value);
+      else
+        table.set(column, std::nullopt);
     };
     put(cell.hs);
     put(cell.period);

@@ -162,7 +162,11 @@ TEST_F(Printing, DestinationsAreChecked) {
 TEST_F(Printing, WideFileHasWideLines) {
   std::vector<ReportColumn> many(30, {"Column", "", 'I', 10});
   use("FILE", 0, 1310);
-  { ReportTable("T", {"Wide"}, many).row(1, 2); }
+  {
+    ReportTable table("T", {"Wide"}, many);
+    table.set(static_cast<int>(std::size(many)), std::nullopt);
+    table.row(1, 2);
+  }
   const Lines lines = pagesOf("TENDOX.LIS");
   EXPECT_EQ(lines.at(7), " " + std::string(30 * 11 - 1, '-'));
   EXPECT_EQ(lines.at(1).size(), 131u); // the headings stay on the paper

@@ -27,7 +27,7 @@ TEST_F(Printing, ListingHasHeadingsAndRows) {
   {
     ReportTable table("POINTS", {"Specific Points"}, columns);
     EXPECT_TRUE(table.row("P1", 12.345f, 7, 0.00123456f));
-    EXPECT_TRUE(table.row("P2", std::nullopt, "none")); // an empty cell, a text in a column of numbers
+    EXPECT_TRUE(table.row("P2", std::nullopt, "none", std::nullopt)); // an empty cell, a text in a column of numbers
   }
 
   const Lines page = pagesOf("TENDOX.LIS");
@@ -142,6 +142,18 @@ TEST_F(Printing, NumbersThatDoNotFitLoseDecimalsThenBecomeStars) {
                        "       1 -10000.0  1.000E+30",
                        "       2 ********  1.000E+00",
                    }));
+}
+
+TEST_F(Printing, RowsHaveACellForEachColumn) {
+  use("SCREEN");
+  const Lines lines = shown([&] {
+    ReportTable table("T", {}, columns);
+    EXPECT_TRUE(table.row("P1", 1.0f, 1, 1.0f));
+    EXPECT_TRUE(table.row()); // an empty line
+    EXPECT_FALSE(table.row("P2", 1.0f, 1));
+  });
+  ASSERT_GE(lines.size(), 3u);
+  EXPECT_EQ(lines[2], "   ** Table T          cannot be printed: it has   4 columns, but a row of   3.");
 }
 
 TEST_F(Printing, CellsRefuseOtherKinds) {

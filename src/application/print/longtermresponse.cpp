@@ -93,7 +93,7 @@ bool printParameters(const LongTermControl& control, float froude, std::span<con
     if (p.withThreshold) table.set(5, p.threshold);
     table.set(6, p.slope);
     table.set(7, p.residual);
-    if (!all) table.set(8, p.passes);
+    table.set(8, all ? std::nullopt : std::optional(p.passes));
     if (!table.row()) return false;
   }
   return table.blank();

@@ -70,7 +70,6 @@ bool printBlock(ReportTable& table, const Abscissae& abscissae, const std::strin
   table.set(1, name);
   table.set(2, direction);
   table.set(3, froude);
-  if (described) table.set(11, control->texts[0]);
   for (std::size_t i = 0; i < data->frequencies.size(); i++) {
     const std::array<float, 3> x = abscissae.of(data->frequencies[i], control->depth, froude, direction);
     const double real = scale * data->real[i], imaginary = scale * data->imaginary[i];
@@ -84,11 +83,13 @@ bool printBlock(ReportTable& table, const Abscissae& abscissae, const std::strin
                 amplitude > std::numeric_limits<float>::min() ? std::atan2(imaginary, real) * degreesPerRadian : 0.0);
     } else {
       table.set(7, real);
+      table.set(8, std::nullopt);
     }
     if (described && control->type != "GENERAL-RESPONSE") {
       table.set(9, x[1]);
       table.set(10, x[2]);
     }
+    if (described) table.set(11, i == 0 ? std::optional(control->texts[0]) : std::nullopt);
     if (!table.row()) return true;
   }
   table.blank();

@@ -37,6 +37,7 @@ GlCbkStatus PRISTR(std::span<const int> numbers) {
                                        static_cast<std::size_t>(std::max(std::lround(response->parameter(1)), 0L)));
     if (!table.room(static_cast<int>((count + pairs - 1) / pairs))) return;
     for (std::size_t first = 0; first < count; first += pairs) {
+      table.set(static_cast<int>(2 * pairs), std::nullopt); // the last row may be shorter
       for (std::size_t i = first; i < std::min(first + pairs, count); i++) {
         const int column = static_cast<int>(2 * (i - first)) + 1;
         table.set(column, points.abscissae[i]);

@@ -52,8 +52,7 @@ std::vector<ReportColumn> columnsOf(const ShortTermQuestion& question) {
     add("NumberTz", "Number of zero upcrossing periods");
   }
   add("Epsilon", "Epsilon parameter in the response spectrum");
-  if (printsLandscape())
-    columns.push_back({"Description", "Description of the response spectrum", 'A', 50});
+  if (printsLandscape()) columns.push_back({"Description", "Description of the response spectrum", 'A', 50});
   return columns;
 }
 
@@ -111,6 +110,7 @@ GlCbkStatus PRISTS(const ShortTermQuestion& question, std::span<const int> numbe
   const std::vector<ReportColumn> columns = columnsOf(question);
   const int lastColumn = static_cast<int>(columns.size());
   const bool described = printsLandscape();
+  const int lastValue = described ? lastColumn - 1 : lastColumn;
   ReportTable table("RSPFUN", titlesOf(question), columns);
   return printSelection(table, {}, numbers, [&](int number) {
     const auto name = RGENAM(ResultKind::spectrum, number);
@@ -120,7 +120,6 @@ GlCbkStatus PRISTS(const ShortTermQuestion& question, std::span<const int> numbe
                         spectrum->parameter(8), question.rice};
     table.set(1, number);
     table.set(2, maxima.sigma);
-    if (described) table.set(lastColumn, spectrum->texts[0]);
     for (std::size_t i = 0; i < question.values.size(); i++) {
       const double value = question.values[i];
       const auto print = [&](std::initializer_list<double> cells) {
@@ -135,11 +134,12 @@ GlCbkStatus PRISTS(const ShortTermQuestion& question, std::span<const int> numbe
         const Largest largest = question.input == Input::duration ? largestIn(maxima, value, std::nullopt)
                                                                   : largestIn(maxima, question.durations[i], value);
         if (spectrum->parameter(2) <= nothing)
-          print({largest.duration, largest.level});
+          print({largest.duration, largest.level}), table.set(lastValue, std::nullopt);
         else
           print({largest.duration, largest.level, largest.exceedance, largest.count, maxima.bandwidth});
       }
       }
+      if (described) table.set(lastColumn, i == 0 ? std::optional(spectrum->texts[0]) : std::nullopt);
       if (!table.row()) return;
     }
     if (question.values.size() > 1) table.row();

@@ -40,10 +40,8 @@ bool printSeas(std::string_view name, const WorkabilityControl& control) {
     const float total = d < control.occurrences.size() ? control.occurrences[d] : 0;
     table.set(1, control.directions[d]);
     if (d < control.scatterDiagrams.size()) table.set(2, control.scatterDiagrams[d]);
-    if (total > 1)
-      table.set(3, static_cast<int>(std::lround(total)));
-    else
-      table.set(4, total);
+    if (total > 1) table.set(3, static_cast<int>(std::lround(total)));
+    table.set(4, total > 1 ? std::nullopt : std::optional(total));
     if (!table.row()) return false;
   }
   return table.blank(2);

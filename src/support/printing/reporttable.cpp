@@ -3,6 +3,7 @@
 #include "support/messages/messages.h"
 #include "support/printing/printstate.h"
 
+#include <algorithm>
 #include <utility>
 
 using namespace printing;
@@ -38,12 +39,13 @@ ReportTable::~ReportTable() {
 }
 
 ReportTable::ReportTable(ReportTable&& other) noexcept
-    : name_(std::exchange(other.name_, "")), formats_(std::move(other.formats_)), table_(other.table_),
-      failed_(other.failed_) {}
+    : name_(std::exchange(other.name_, "")), formats_(std::move(other.formats_)), reached_(other.reached_),
+      table_(other.table_), failed_(other.failed_) {}
 
 ReportTable& ReportTable::operator=(ReportTable&& other) noexcept {
   std::swap(name_, other.name_); // the other one deletes what this one had
   std::swap(formats_, other.formats_);
+  std::swap(reached_, other.reached_);
   std::swap(table_, other.table_);
   std::swap(failed_, other.failed_);
   return *this;
@@ -90,6 +92,7 @@ bool ReportTable::room(int lines, bool withHeading) {
 void ReportTable::noHeadingOnNewPages() { PTTFLG(table_, false); }
 
 void ReportTable::setAcross(int column, std::string_view text) {
+  reached_ = static_cast<int>(formats_.size());
   if (!failed_) check(PTVANY(table_, column, text, true));
 }
 
@@ -111,4 +114,12 @@ void ReportTable::put(int column, float value) {
   if (!failed_) check(PTVREA(table_, column, value));
 }
 
-bool ReportTable::writeRow() { return failed_ ? false : check(PTREND(table_)); }
+bool ReportTable::writeRow() {
+  const int columns = static_cast<int>(formats_.size());
+  if (const int reached = std::exchange(reached_, 0); reached != 0 && reached != columns && !failed_) {
+    message(Severity::warning, "Table $$$$$$$$$$ cannot be printed: it has $$$ columns, but a row of $$$.", name_,
+            columns, reached);
+    failed_ = true;
+  }
+  return failed_ ? false : check(PTREND(table_));
+}

@@ -33,6 +33,7 @@
 
 #include "support/printing/print.h"
 
+#include <algorithm>
 #include <concepts>
 #include <optional>
 #include <span>
@@ -78,7 +79,9 @@ public:
   void noHeadingOnNewPages();
 
   // Prints a row: one value for each column from the first on, std::nullopt for an empty cell. Whole numbers may
-  // stand in real columns, texts in any column ("Calc error").
+  // stand in real columns, texts in any column ("Calc error"). A row that ends before the last
+  // column, or behind it, is refused with a message: its values would stand below the wrong headings. One without any
+  // cell is an empty line.
   template <class... Values>
   bool row(const Values&... values);
 
@@ -101,6 +104,7 @@ private:
 
   std::string name_; // empty when there is nothing to delete
   std::string formats_;
+  int reached_ = 0; // the last column for which the next row has a cell
   int table_ = 0;
   bool failed_ = false;
 };
@@ -109,6 +113,7 @@ private:
 
 template <class Value>
 void ReportTable::set(int column, const Value& value) {
+  reached_ = std::max(reached_, column);
   if constexpr (std::convertible_to<const Value&, std::string_view>) {
     put(column, std::string_view(value));
   } else if constexpr (std::integral<Value>) {
