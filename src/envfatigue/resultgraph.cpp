@@ -5,6 +5,7 @@
 #include "drawing/drawing.h"
 #include "drawing/graph.h"
 #include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 #include "support/text/text.h"
 
 #include <algorithm>
@@ -87,6 +88,10 @@ GlCbkStatus ResultGraph::drawBelow(float share, std::string_view withoutCurves) 
   const bool upper = drawDisplay(upperDisplay);
   for (int line = 1; line <= 8; line++) DWOTIT(line, "");
   return draw(withoutCurves) == GlCbkDone && upper ? GlCbkDone : GlCbkStop;
+}
+
+void tellTooManyCurves(std::string_view curve) {
+  remark(Severity::note, "Too many curves. Display of $ ignored.", curve);
 }
 
 void widenTinyRange(float largest, std::string_view axis) {

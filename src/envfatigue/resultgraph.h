@@ -4,7 +4,7 @@
 //
 //     ResultGraph graph(7);                                            // empty, with the user's settings
 //     if (!graph.add(frequencies, densities, "GALE"))                  // no room for it
-//       message(Severity::note, "Too many curves. Display of $$$$$$$$ ignored.", "GALE");
+//       tellTooManyCurves("GALE");
 //     DWOATI("X", "Angular Frequency (rad/s)");                        // drawing/graph.h
 //     DWOTIT(5, "Wave Spectrum");
 //     return graph.draw("No wave spectrum is displayed");
@@ -64,6 +64,9 @@ private:
   int lastCurve_ = -1;
   enum class Open { nothing, picture, display } open_ = Open::nothing;
 };
+
+// "Too many curves. Display of GALE, STORM and 34 more ignored.", once when the command ends.
+void tellTooManyCurves(std::string_view curve);
 
 // Lets the y axis run from 0 to 1 when all values are practically 0, unless the user has fixed it: rounding errors are
 // no curve. axis: "Y", or "Z" of a surface.

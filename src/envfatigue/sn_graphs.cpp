@@ -73,8 +73,7 @@ GlCbkStatus EFDISN(std::span<const std::string> names) {
   DWOASP("Y", "LOG");
   std::optional<SnCurve> last;
   const auto add = [&](const Points& points, const std::string& legend) {
-    if (!graph.add(points.cycles, points.stresses, legend))
-      message(Severity::note, "Too many curves. Display of", legend, "ignored.");
+    if (!graph.add(points.cycles, points.stresses, legend)) tellTooManyCurves(legend);
   };
   for (const std::string& name : names) {
     if (!db::find(SNC::NAM, name)) {

@@ -24,10 +24,6 @@ std::optional<FunctionPoints> pointsToDraw(std::string_view kind, const std::str
   return {};
 }
 
-void tellTooMany(const std::string& name) {
-  message(Severity::note, "Too many curves. Display of $$$$$$$$ ignored.", name);
-}
-
 struct Label {
   std::string_view text;
   std::size_t place; // in FUN.PAR, from 1
@@ -75,7 +71,7 @@ GlCbkStatus EFDWSP(std::span<const std::string> names) {
     if (!points) continue;
     EFCVAX(abscissa, deepWater, gravity, points->abscissae, points->ordinates);
     if (!graph.add(points->abscissae, points->ordinates, name)) {
-      tellTooMany(name);
+      tellTooManyCurves(name);
       continue;
     }
     last = *EFFUCD(name);
@@ -96,7 +92,7 @@ GlCbkStatus EFGREQ(std::span<const std::string> names) {
     const auto points = pointsToDraw("Earthquake spectrum", name);
     if (!points) continue;
     if (!graph.add(points->abscissae, points->ordinates, name)) {
-      tellTooMany(name);
+      tellTooManyCurves(name);
       continue;
     }
     const FunctionControl spectrum = *EFFUCD(name);

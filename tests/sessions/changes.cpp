@@ -35,7 +35,7 @@ TEST_F(Changes, KeepBothValuesOfOneFrequencyAndSaySo) {
                "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 7 0.5 2 8 0.2 2 7 0.3 )\n");
   EXPECT_EQ(rows.size(), 4u) << session.out;
   EXPECT_EQ(times("H has several values for one frequency and keeps them all: 0.5 rad/s. To replace a value, use "
-                  "OVERWRITE."),
+                  "OVERWRITE, with the old row and then the new one."),
             1)
       << session.out;
   EXPECT_EQ(times("JUMP has several values for one frequency and keeps them all: 0.5 rad/s."), 1) << session.out;

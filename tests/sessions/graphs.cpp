@@ -87,7 +87,7 @@ TEST_F(Graphs, SevenSpectraAreDrawnAndTheEighthIsTold) {
   ASSERT_EQ(pages.size(), 1u) << session.out;
   EXPECT_EQ(times(pages[0], "BLK  Dir=0.0  WBLK"), 7);
   EXPECT_EQ(count(session.out, "Too many curves."), 1);
-  EXPECT_TRUE(told("Too many curves. Display of response spectrum        8 ignored")) << session.out;
+  EXPECT_TRUE(told("Too many curves. Display of response spectrum 8 ignored")) << session.out;
   EXPECT_EQ(times(pages[0], "Identical parameters"), 1);
   EXPECT_TRUE(contains(readFile("HULL.JNL"), "DISPLAY RESPONSE-SPECTRUM")) << "it was drawn";
 }

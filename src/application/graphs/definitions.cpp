@@ -22,7 +22,7 @@ GlCbkStatus DISSPC(const GraphSelection& selection, std::span<const std::string>
       }
       const std::string legend = (body.empty() ? "" : body + ":") + " " + name + ": " + curve->texts[0];
       if (!graph.add(curve->heights, curve->froudeNumbers, legend)) {
-        tellLeftOut("Too many curves. Display of Speed-reduction curve $$$$$$$$", name, body, "ignored");
+        tellTooManyCurves(inBody("Speed-reduction curve " + name, body));
         continue;
       }
       DWOATI("X", curve->texts[1]);

@@ -39,6 +39,6 @@ void putSubtitle(const std::string& text, const std::string& more) {
   DWOTIT(7, fits ? "" : trim(more));
 }
 
-void tellTooManyCurves(std::string_view legend) {
-  message(Severity::note, "Too many curves. Display of", legend, "ignored");
+std::string inBody(const std::string& text, const std::string& body) {
+  return body.empty() ? text : text + " in body " + body;
 }

@@ -43,8 +43,8 @@ std::string froudePart(const GraphSelection& selection, float froude);       // 
 // The title below the main one; in two lines when both parts do not fit into one.
 void putSubtitle(const std::string& text, const std::string& more);
 
-// "Too many curves. Display of ... ignored": the curve is known by its legend.
-void tellTooManyCurves(std::string_view legend);
+// "HEAVE in body HULL", or the text alone without bodies.
+std::string inBody(const std::string& text, const std::string& body);
 
 // "Response spectrum       12 in body HULL has not been calculated.": the first text has a field for the name or
 // number.

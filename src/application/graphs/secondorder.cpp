@@ -169,13 +169,8 @@ GlCbkStatus DISRV2(const GraphSelection& selection, std::span<const std::string>
     const auto data = quietly([&] { return RS2TDG(name, direction1, direction2, 0); });
     if (!data || data->frequencies1.empty()) return;
     const auto tellTooMany = [&] {
-      MSGPUT("Too many curves. Display of $$$$$$$$ $$$.$ $$$.$");
-      MSGFTX(name);
-      MSGFRV(direction1);
-      MSGFRV(direction2);
-      if (!body.empty()) MSGAPP(1, "in body " + body);
-      MSGAPP(1, "ignored");
-      MSGUSE(1);
+      tellTooManyCurves(inBody(
+          name + " " + REATXT(direction1, "Left", "(F6.1)") + " " + REATXT(direction2, "Left", "(F6.1)"), body));
     };
     if (graph.curves() == mostResultCurves) return tellTooMany();
     const auto grid = gridOf(*data, tolerance);

@@ -78,9 +78,7 @@ GlCbkStatus DISRSP(ResultKind kind, const GraphSelection& selection, std::span<c
       }
       EFCVAX(abscissa, control.parameter(depthPlace), gravity, points.abscissae, points.ordinates);
       if (!graph.add(points.abscissae, points.ordinates, numberedLegend(body, number, control))) {
-        tellLeftOut(cross ? "Too many curves. Display of response co spectrum $$$$$$$$"
-                          : "Too many curves. Display of response spectrum $$$$$$$$",
-                    number, body, "ignored");
+        tellTooManyCurves(inBody((cross ? "response co spectrum " : "response spectrum ") + INTTXT(number), body));
         continue;
       }
       parameters.add(parametersOf(kind, control));
@@ -101,7 +99,7 @@ GlCbkStatus DISSTR(const GraphSelection& selection, std::span<const int> numbers
       if (!response) continue;
       const auto& [control, points] = *response;
       if (!graph.add(points.abscissae, points.ordinates, numberedLegend(body, number, control))) {
-        tellLeftOut("Too many curves. Display of short term response $$$$$$", number, body, "ignored");
+        tellTooManyCurves(inBody("short term response " + INTTXT(number), body));
         continue;
       }
       DWOATI("X", control.texts[1]);

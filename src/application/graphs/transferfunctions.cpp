@@ -126,16 +126,9 @@ private:
   }
 
   void tellTooMany(const std::string& body, const std::string& name, float direction, float froude) const {
-    MSGPUT("Too many curves. Display of $$$$$$$$ $$$.$");
-    MSGFTX(name);
-    MSGFRV(direction);
-    if (!selection_.froudeNumbers.empty()) {
-      MSGAPP(1, "$$.$$");
-      MSGFRV(froude);
-    }
-    if (!body.empty()) MSGAPP(1, "in body " + body);
-    MSGAPP(1, "ignored");
-    MSGUSE(1);
+    std::string curve = name + " " + REATXT(direction, "Left", "(F6.1)");
+    if (!selection_.froudeNumbers.empty()) curve += " " + REATXT(froude, "Left", "(F6.2)");
+    tellTooManyCurves(inBody(curve, body));
   }
 
   static int chosenOrdinates() {

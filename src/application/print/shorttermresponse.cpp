@@ -29,13 +29,13 @@ GlCbkStatus PRISTR(std::span<const int> numbers) {
     const std::string line = "   Short Term Response number " + INTTXT(number) + ": ";
     const std::string& label = response->texts[0];
     const bool fits = line.size() + label.size() <= 72;
-    if (!table.line(fits ? line + label : line) || (!fits && !table.line("      " + label)) || !table.heading())
-      return;
-
     const FunctionPoints points = *EFFNXY(*name);
     const std::size_t count = std::min(points.abscissae.size(),
                                        static_cast<std::size_t>(std::max(std::lround(response->parameter(1)), 0L)));
-    if (!table.room(static_cast<int>((count + pairs - 1) / pairs))) return;
+    constexpr int above = 4; // lines: the result and the column headings
+    if (!table.room(static_cast<int>((count + pairs - 1) / pairs) + above, false)) return;
+    if (!table.line(fits ? line + label : line) || (!fits && !table.line("      " + label)) || !table.heading())
+      return;
     for (std::size_t first = 0; first < count; first += pairs) {
       table.set(static_cast<int>(2 * pairs), std::nullopt); // the last row may be shorter
       for (std::size_t i = first; i < std::min(first + pairs, count); i++) {
