@@ -40,3 +40,20 @@ TEST(Labels, TellWhatAResponseWasMadeFrom) {
   EXPECT_TRUE(isOfSpectrum("A  Dir=0.0  JS1", "JS1"));
   EXPECT_FALSE(isOfSpreading("A  Dir=0.0  JS1", "JS1"));
 }
+
+// Labels of older models end after 46 characters, in the middle of a name.
+TEST(Labels, TellWhatACutLabelNames) {
+  const std::string spectrum = "MOTION01-MOTION02  Dir=135.0  Fro=0.25  STORM1";
+  for (std::string_view name : {"STORM1", "STORM110", "STORM100-STORM104", "STORM9-STORM12"})
+    EXPECT_TRUE(isOfSpectrum(spectrum, name)) << name;
+  for (std::string_view name : {"STORM", "STORM2", "STORM20", "STORM2-STORM9"})
+    EXPECT_FALSE(isOfSpectrum(spectrum, name)) << name;
+  EXPECT_FALSE(isOfSpreading(spectrum, "COSINE20"));
+  const std::string sequence = "MOTION01-MOTION2  Dir=135.0  Fro=0.25  PM12-PM";
+  for (std::string_view name : {"PM12", "PM200"}) EXPECT_TRUE(isOfSpectrum(sequence, name)) << name;
+  EXPECT_FALSE(isOfSpectrum(sequence, "PM11"));
+  const std::string spreading = "MOTION01  Dir=135.0  Fro=0.25  STORM100  COSIN";
+  EXPECT_TRUE(isOfSpreading(spreading, "COSINE20"));
+  EXPECT_FALSE(isOfSpreading(spreading, "COS2"));
+  EXPECT_FALSE(isOfSpectrum(spreading, "STORM1000"));
+}

@@ -2,6 +2,8 @@
 
 #include "support/text/text.h"
 
+#include <algorithm>
+
 std::string RSCLAB(const ResponseLabel& label) {
   std::string text(label.variable);
   if (!label.secondVariable.empty()) text.append("-").append(label.secondVariable);
@@ -47,6 +49,19 @@ Sequence sequenceOf(std::string_view spectra) {
   return one(spectra);
 }
 
+// Earlier versions cut legends, so that the last part may be the beginning of a name.
+bool isCutIn(std::string_view legend, std::string_view part) {
+  constexpr std::size_t cutLength = 46;
+  return legend.size() == cutLength && !part.empty() && part.end() == legend.end();
+}
+
+// Whether the name of a spectrum in the sequence begins with the text: STORM110 with STORM1.
+bool continues(const Sequence& sequence, std::string_view text) {
+  for (int n = std::max(sequence.first, 0); n <= sequence.last; ++n)
+    if ((std::string(sequence.prefix) + INTTXT(n)).starts_with(text)) return true;
+  return false;
+}
+
 } // namespace
 
 bool isOfVariable(std::string_view legend, std::string_view name, bool ofTwo) {
@@ -56,11 +71,22 @@ bool isOfVariable(std::string_view legend, std::string_view name, bool ofTwo) {
 }
 
 bool isOfSpectrum(std::string_view legend, std::string_view spectra) {
-  const Sequence used = sequenceOf(partOf(legend, 2)), wanted = sequenceOf(spectra);
-  return used.prefix == wanted.prefix && used.first <= wanted.last && wanted.first <= used.last;
+  const std::string_view spectrum = partOf(legend, 2);
+  const Sequence used = sequenceOf(spectrum), wanted = sequenceOf(spectra);
+  if (used.prefix == wanted.prefix && used.first <= wanted.last && wanted.first <= used.last) return true;
+  if (!isCutIn(legend, spectrum)) return false;
+  const std::size_t middle = spectrum.rfind('-');
+  if (middle != spectrum.npos) { // PM2-PM: from PM2 on
+    const Sequence first = sequenceOf(spectrum.substr(0, middle));
+    if (first.prefix == wanted.prefix && first.first >= 0 && first.first <= wanted.last) return true;
+  }
+  return spectra.starts_with(spectrum) || continues(wanted, spectrum);
 }
 
-bool isOfSpreading(std::string_view legend, std::string_view name) { return partOf(legend, 3) == name; }
+bool isOfSpreading(std::string_view legend, std::string_view name) {
+  const std::string_view spreading = partOf(legend, 3);
+  return spreading == name || (isCutIn(legend, spreading) && name.starts_with(spreading));
+}
 
 std::vector<std::string> spectrumSequence(std::string_view prefix, int first, int last) {
   std::vector<std::string> names;
