@@ -4,7 +4,6 @@
 #include "database/settings.h"
 #include "drawing/drawing.h"
 #include "environment/actions.h"
-#include "environment/linemode/commandfile.h"
 #include "support/messages/messages.h"
 
 namespace {
@@ -86,9 +85,7 @@ std::string displayKey(std::string_view ident) {
   return key;
 }
 
-GlCbkStatus displayAnswer(GlCbkStatus status) {
-  return DWNOSC() && status == GlCbkStop && GlTtyReadingFile() ? GlCbkDone : status;
-}
+GlCbkStatus displayAnswer(GlCbkStatus status) { return DWNOSC() && status == GlCbkStop ? GlCbkDone : status; }
 
 void keepDisplay(std::string_view origin, GlActionText action, std::span<const KeptItem> items) {
   DACHTC("DISPLAY ORIGIN", origin);

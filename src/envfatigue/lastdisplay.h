@@ -22,7 +22,7 @@ struct KeptItem {
   KeptAs kind;
 };
 
-// What a display answers: a journal that is read where there is no screen goes on without its graphs.
+// What a display answers: where there is no screen, a session or journal goes on without its graphs.
 GlCbkStatus displayAnswer(GlCbkStatus status);
 
 // Keeps the action text, and from the data buffer the values of these items.

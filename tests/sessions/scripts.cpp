@@ -67,3 +67,12 @@ TEST_F(Scripts, EndInTheMiddleOfACommand) {
       << session.err;
   EXPECT_EQ(run("").code, 1);
 }
+
+// The journal of a window runs where there is none, too.
+TEST_F(Scripts, MayDisplayWithoutAScreen) {
+  const Session session = run(sea + "DISPLAY WAVE-SPECTRUM W1\nFILE EXIT\n");
+  EXPECT_EQ(session.code, 1);
+  EXPECT_EQ(session.err, "");
+  EXPECT_TRUE(contains(session.out, "There is no screen to draw on here.")) << session.out;
+  EXPECT_TRUE(contains(journalCommands("HULL.JNL"), "DISPLAY WAVE-SPECTRUM INCLUDE W1\n"));
+}
