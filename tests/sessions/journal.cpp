@@ -96,7 +96,9 @@ TEST_F(JournalSession, OptionsAnswerWhateverTheyHold) {
   EXPECT_EQ(refused.code, 2) << refused.out;
 
   const Session missing = run({"/NAME=nowhere/one"}, "EXIT\n");
-  EXPECT_TRUE(contains(missing.err, "Cannot open journal file: nowhere/one.jnl with status: Old\n")) << missing.err;
+  EXPECT_TRUE(contains(missing.err, "Cannot open journal file: nowhere/one.jnl with status: Old: "
+                                    "There is no folder nowhere/\n"))
+      << missing.err;
   EXPECT_EQ(missing.code, 2);
 }
 

@@ -25,6 +25,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cerrno>
 #include <vector>
 
 namespace {
@@ -193,9 +194,16 @@ bool isSetAside(const std::string& commands) {
   });
 }
 
-void tellCannotOpen(std::string_view path, std::string_view status) {
-  GlOutput(channelError,
-           "Cannot open journal file: " + std::string(path) + " with status: " + std::string(status) + "\n");
+std::string folderOf(std::string_view path) {
+  const std::string folder = PathDirPart(path);
+  return folder.empty() ? "." : folder;
+}
+
+void tellCannotOpen(std::string_view path, std::string_view status, int error) {
+  const std::string folder = folderOf(path);
+  const std::string reason = isDirectory(folder) ? errorText(error) : "There is no folder " + folder;
+  GlOutput(channelError, "Cannot open journal file: " + std::string(path) + " with status: " + std::string(status) +
+                             ": " + reason + "\n");
 }
 
 } // namespace
@@ -223,11 +231,11 @@ bool GlJnlCanOpen() {
       return false;
     }
   }
-  const std::string folder = PathDirPart(path).empty() ? "." : PathDirPart(path);
   const bool exists = fileExists(path);
-  if (isDirectory(path) || (exists && !PathAccess(path, "w")) ||
-      ((overwrite || !exists) && !PathAccess(folder, "w")) || (overwrite && isDirectory(path + ".bak"))) {
-    tellCannotOpen(path, status);
+  const bool isFolder = isDirectory(path) || (overwrite && isDirectory(path + ".bak"));
+  if (isFolder || (exists && !PathAccess(path, "w")) ||
+      ((overwrite || !exists) && !PathAccess(folderOf(path), "w"))) {
+    tellCannotOpen(path, status, isFolder ? EISDIR : EACCES);
     return false;
   }
   return true;
@@ -238,8 +246,8 @@ bool GlJnlOpen() {
   if (!GlJnlCanOpen()) return false;
   const std::string path = GlJnlDbsFilename() + std::string(GlJnlExtension());
   const std::string status = GlJnlDbsStatus();
-  if (openFile(path, StrBeginsNoCase(status, "new")) != 0) {
-    tellCannotOpen(path, status);
+  if (int error = openFile(path, StrBeginsNoCase(status, "new"))) {
+    tellCannotOpen(path, status, error);
     return false;
   }
   writeHeader();
@@ -248,11 +256,8 @@ bool GlJnlOpen() {
 
 void GlJnlReopen(std::string_view file, bool overwrite) {
   GlJnlClose();
-  if (openFile(file, overwrite) == 0) {
-    writeHeader();
-  } else {
-    tellCannotOpen(file, overwrite ? "New" : "Old");
-  }
+  if (int error = openFile(file, overwrite)) return tellCannotOpen(file, overwrite ? "New" : "Old", error);
+  writeHeader();
 }
 
 void GlJnlClose() {
