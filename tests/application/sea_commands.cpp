@@ -5,6 +5,7 @@
 #include "database.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
+#include "support/messages/remarks.h"
 #include "tools/texts.h"
 
 #include <cmath>
@@ -31,7 +32,10 @@ protected:
     if (!rangeIdent.empty()) XSPALT(rangeIdent, range);
     for (const Value& each : values) XSPREA(each.ident, each.value);
     GlCbkStatus status = GlCbkStop;
-    shown = told([&] { status = PCCREF("Cre+WSP+Acc"); });
+    shown = told([&] {
+      status = PCCREF("Cre+WSP+Acc");
+      tellRemarks();
+    });
     return status;
   }
 
@@ -100,6 +104,8 @@ TEST_F(SeaCommands, LeaveWhatHasTheNameAlready) {
   EXPECT_TRUE(contains(shown, "The name has already been used")) << shown;
   EXPECT_EQ(EFFUCD("PM2")->parameter(3), 20);
   EXPECT_EQ(EFFUCD("PM3")->parameter(3), 7);
+  create("PM", "Pierson Moskowitz", {{"PTzMin", 5}, {"PTzMax", 8}, {"PInc", 1}}, "PSFR", "Full Range");
+  EXPECT_TRUE(contains(shown, "Cannot create wave spectrum PM1, PM2 and PM3")) << shown;
 }
 
 TEST_F(SeaCommands, TakeOnePeriodForEachClassOfAScatterDiagram) {

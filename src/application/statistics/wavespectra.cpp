@@ -10,6 +10,7 @@
 #include "envfatigue/spectrum_shapes.h"
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 #include "support/text/text.h"
 
 #include <optional>
@@ -22,8 +23,10 @@ constexpr std::string_view notStored = "The wave spectrum is not stored";
 
 // ---- Storing ------------------------------------------------------------------------------------------------------
 
+bool isTaken(std::string_view name) { return db::find(FUN::NAM, name) || db::find(DWC::NAM, name); }
+
 bool nameIsFree(std::string_view name) {
-  if (!db::find(FUN::NAM, name) && !db::find(DWC::NAM, name)) return true;
+  if (!isTaken(name)) return true;
   MSGPUT("Cannot create wave spectrum $$$$$$$$");
   MSGFTX(name);
   MSGAPP(2, "The name has already been used.");
@@ -275,7 +278,10 @@ GlCbkStatus create(const Family& family, SpectrumRange range) {
       if (!member.description.empty()) member.description += ": ";
       member.description += std::string(family.label) + " = " + REATXT(values.stepped, "Left", "Pretty", 3, 16);
     }
-    if (isFamily && !nameIsFree(member.name)) continue;
+    if (isFamily && isTaken(member.name)) {
+      remark(Severity::warning, "Cannot create wave spectrum $: The name has already been used.", member.name);
+      continue;
+    }
     if (!store(member, grid, *computed)) return status;
     status = GlCbkDone;
     if (firstName.empty()) firstName = member.name;
