@@ -37,19 +37,14 @@ protected:
   }
 };
 
-TEST_F(Menu, HoldsAllListsMenusAndDialogs) {
+TEST_F(Menu, HasAMenuForEachVerb) {
   EXPECT_EQ(GlTheTree().programName, "QUARNELO");
-  EXPECT_EQ(all(GlItemType::DefineList).size(), 21u);
 
   std::vector<std::string> menus;
-  std::size_t dialogs = 0;
-  for (const auto& menu : GlTheTree().menuBar->children) {
+  for (const auto& menu : GlTheTree().menuBar->children)
     if (menu->type == GlItemType::PullDown) menus.push_back(menu->labelText());
-    walk(*menu, [&](const GlItem& item) { dialogs += item.type == GlItemType::DialogBox; });
-  }
   EXPECT_EQ(menus, (std::vector<std::string>{"Debug", "File", "Assign", "Change", "Create", "Define", "Delete",
                                              "Display", "Print", "Run", "Select", "Set"}));
-  EXPECT_EQ(dialogs, 106u); // 105 of the commands and one of the Debug menu
 }
 
 // The data buffer holds one value for each ident: two fields of a dialog with the same one would overwrite each

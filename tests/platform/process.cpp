@@ -4,9 +4,9 @@
 #include "platform/signals.h"
 #include "tools/tempdir.h"
 
-#include <chrono>
 #include <csignal>
 #include <gtest/gtest.h>
+#include <string>
 #include <thread>
 #include <unistd.h>
 
@@ -58,9 +58,10 @@ TEST(Process, ReadsLines) {
 TEST(Process, CtrlCInterruptsTheWaitForALine) {
   catchSignals();
   TypedInput input;
-  pthread_t reader = pthread_self();
+  const pthread_t reader = pthread_self();
+  const std::string state = "/proc/self/task/" + std::to_string(gettid()) + "/stat";
   std::thread typist([&] {
-    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    while (readFile(state).find(") S") == std::string::npos) std::this_thread::yield(); // until it waits
     pthread_kill(reader, SIGINT);
   });
   InputLine line = readStandardInput();

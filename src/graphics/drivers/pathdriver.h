@@ -56,6 +56,20 @@ protected:
     last_ = to;
   }
 
+  // path_ is in the file, and with `end` the whole path.
+  void pathIsWritten(bool end) {
+    pathEnd_ = path_.back();
+    pathLength_ += static_cast<int>(path_.size());
+    path_.clear();
+    if (end) pathHasEnded();
+  }
+  // The next line begins a new one.
+  void pathHasEnded() {
+    start_ = Start::fresh;
+    pathLength_ = 0;
+    pen_ = Pen::up;
+  }
+
   // What the points in path_ are.
   enum class Start {
     fresh,     // a new path

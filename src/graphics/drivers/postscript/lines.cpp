@@ -66,14 +66,8 @@ void Postscript::writePath(bool stroke) {
   }
   out_.text(polygon ? "ZpP^" : dots ? "Zp2^" : start_ == Start::joined ? "ZpR^" : "ZpV^");
 
-  pathEnd_ = path_.back();
-  pathLength_ += static_cast<int>(path_.size());
-  path_.clear();
-  if (!stroke) return;
-  start_ = Start::fresh;
-  pathLength_ = 0;
-  strokePending_ = false;
-  pen_ = Pen::up;
+  pathIsWritten(stroke);
+  if (stroke) strokePending_ = false;
 }
 
 void Postscript::finish() {

@@ -96,15 +96,10 @@ void Svg::writePath(bool close) {
     }
     out_.wrap(63);
   }
-  pathLength_ += static_cast<int>(path_.size());
-  pathEnd_ = path_.back();
-  path_.clear();
+  pathIsWritten(close);
   if (!close) return;
   out_.text("\" />^");
-  start_ = Start::fresh;
-  pathLength_ = 0;
   arcOpen_ = false;
-  pen_ = Pen::up;
 }
 
 void Svg::finish() {
@@ -115,9 +110,7 @@ void Svg::finish() {
   if (!arcOpen_ && !textOpen_) return;
   arcOpen_ = textOpen_ = false;
   path_.clear();
-  start_ = Start::fresh;
-  pathLength_ = 0;
-  pen_ = Pen::up;
+  pathHasEnded();
 }
 
 // ---- Attributes
