@@ -54,7 +54,7 @@ GammaConstants EFGGAB(const GeneralGamma& sea);
 
 // Moments m0, m1, m2 of response times spectrum, integrated exactly. The response (a squared amplitude, or the
 // product of two) is linear between its frequencies, jumps where one of them has two values, rises from 0 at frequency
-// 0 and dies out as w^-n above the last one. For a ship that moves, the last argument has the encounter frequency of each frequency, for m1 and m2. All zero
-// when there is no such spectrum. REQUIRES: ascending frequencies.
+// 0 and dies out as w^-n above the last one. For a ship that moves, the last argument has the encounter frequency of
+// each frequency, for m1 and m2. All zero when there is no such spectrum. REQUIRES: ascending frequencies.
 SpectralMoments EFRMOM(std::span<const float> frequencies, std::span<const float> response, const GeneralGamma& sea,
                        std::span<const float> encounter = {});

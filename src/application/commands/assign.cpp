@@ -15,8 +15,7 @@ GlCbkStatus accept(GlActionText) {
   const auto curve = XSGTXT("SpcNam", functionNameWidth);
   if (!direction || !curve) return GlCbkStop;
   RSSPCA(curve.value, direction.value);
-  if (DAGEIA("SPEED_REDUCT", 1, 1).first(0) == 1)
-    tellEarlierResults({Ingredient::speedCurve, curve.value, direction.value});
+  if (DAGEIA("SPEED_REDUCT", 1, 1).first(0) == 1) tellEarlierResults({Ingredient::speedCurve, "", direction.value});
   return GlCbkDone;
 }
 

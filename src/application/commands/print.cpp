@@ -4,6 +4,7 @@
 
 #include "application/commands/commands.h"
 #include "application/data/bodychoice.h"
+#include "application/data/names.h"
 #include "application/data/tables.h"
 #include "application/print/resultprints.h"
 #include "database/rows.h"
@@ -195,9 +196,8 @@ std::vector<std::string> withFatigue(std::vector<std::string> names) {
   std::vector<std::string> found, without;
   for (const std::string& name : names) (db::find(FAC::NAM, name) ? found : without).push_back(name);
   if (found.empty()) return {names.front()}; // which is refused
-  std::size_t variables = 0;
-  for ([[maybe_unused]] const db::Row row : TRC::table) variables++;
-  const Severity severity = names.size() >= variables ? Severity::note : Severity::warning;
+  const bool isAll = names.size() >= RSLNAM(TRC::NAM).size();
+  const Severity severity = isAll ? Severity::note : Severity::warning;
   for (const std::string& name : without) remark(severity, "No long term fatigue has been computed for $", name);
   return found;
 }

@@ -133,10 +133,12 @@ GlCbkStatus PRISTS(const ShortTermQuestion& question, std::span<const int> numbe
       case Input::durationAndProbability: {
         const Largest largest = question.input == Input::duration ? largestIn(maxima, value, std::nullopt)
                                                                   : largestIn(maxima, question.durations[i], value);
-        if (spectrum->parameter(2) <= nothing)
-          print({largest.duration, largest.level}), table.set(lastValue, std::nullopt);
-        else
+        if (spectrum->parameter(2) <= nothing) {
+          print({largest.duration, largest.level});
+          table.set(lastValue, std::nullopt);
+        } else {
           print({largest.duration, largest.level, largest.exceedance, largest.count, maxima.bandwidth});
+        }
       }
       }
       if (described) table.set(lastColumn, i == 0 ? std::optional(spectrum->texts[0]) : std::nullopt);

@@ -20,5 +20,5 @@ bool CHARVA(std::string_view name, std::string_view description);
 // Completes rigid-body motions, exciting forces and sectional forces for the directions on the other side of the line
 // from 0 to 180 degrees: sway, roll, yaw and their like with reversed sign. Other variables stay as they are.
 bool CHARVM(std::span<const std::string> names);
-// Whether the dialog offers it, and it is no other variable.
+// Whether a variable of that name and type is one of them: another one may have the name of a motion.
 bool canBeMirrored(std::string_view name, std::string_view type);
