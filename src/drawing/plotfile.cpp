@@ -1,7 +1,7 @@
 // Plot files: their names, and when they begin and end.
 //
 //     HULL.PS    HULL_2.PS  HULL_3.PS ...     begun after another format, the printer, an error or a changed setting
-//     HULL1.svg  HULL2.svg  HULL3.svg ...     each page is a file
+//     HULL.svg   HULM.svg   HULN.svg ...      each page is a file: the last letter or digit moves on
 //
 // One file is open at a time, until something else is asked for or the program ends. What a run has written it never
 // opens again; what an earlier one has left under a name becomes name.bak. A file is written beside its name and gets
@@ -21,7 +21,6 @@
 #include "support/utilities/files.h"
 #include "support/utilities/packed.h"
 
-#include <algorithm>
 #include <cerrno>
 #include <utility>
 
@@ -87,17 +86,13 @@ std::string disconnect(const PlotFile& file) {
   return error == 0 ? std::string() : errorText(error);
 }
 
-void removeBeside(const PlotFile& file) {
-  if (file.beside != file.name) removeFile(file.beside);
-}
-
 // telling: also that all went well.
 int close(bool telling = true) {
   const PlotFile file = std::exchange(library().plotFile, PlotFile());
   if (file.kind == Kind::none) return done;
   releaseDevice(file.device);
   const std::string error = disconnect(file);
-  if (file.isEmpty) removeBeside(file);
+  if (file.isEmpty && file.beside != file.name) removeFile(file.beside);
   if (!error.empty()) {
     report("close", file.name, error);
     return cannotClose;

@@ -30,7 +30,7 @@ struct Text {
 };
 
 inline Text boxOf(std::string text, double size, double degrees, double justification, double x, double y) {
-  text = std::regex_replace(text, std::regex(R"(\\(\d{3}|.))"), "$1").substr(0, text.size());
+  text = std::regex_replace(text, std::regex(R"(\\(\d{3}|.))"), "?"); // is one letter
   const std::size_t blanks = std::min(text.find_first_not_of(' '), text.size());
   const double length = (0.6 * static_cast<double>(text.size()) - 0.1) * size;
   const double start = 0.6 * size * static_cast<double>(blanks) - justification * length;

@@ -3,7 +3,6 @@
 #include "graphics/kernel/texts.h"
 
 #include <algorithm>
-#include <array>
 #include <utility>
 
 namespace {

@@ -16,8 +16,8 @@ struct LinePart {
   double start = 0;
   double end = 1;
   bool isEmpty() const { return start > end; }
-  void keepBetween(double low, double high, double first,
-                   double second); // of a coordinate's values at the two points
+  // Leaves out where a coordinate lies outside the limits: it is `first` and `second` at the two points.
+  void keepBetween(double low, double high, double first, double second);
 };
 
 // A line through the points; closed: and back to the first one. Line type 0 only moves.
