@@ -16,7 +16,7 @@ namespace {
 long orders = 0;
 
 struct Counter : Driver {
-  int order(const Order&) override {
+  int order(const graphics::Order&) override {
     ++orders;
     return 0;
   }
