@@ -433,7 +433,7 @@ TEST_F(Database, DamageIsReportedAndNotFollowed) {
     Quiet hush(2);
     DSINIT(10, 4, 4, 8, 5, 6, 6, 0);
     if (open(JOLD, declareRow) == 0) {
-      int sum = 0;
+      [[maybe_unused]] int sum = 0;
       for (db::Row row : rows) sum += row.get(key);
       for (db::Row row : db::sorted(key)) sum += row.get(key);
       for (int i = 0; i < 50; i++) rows.create().put(key, i);

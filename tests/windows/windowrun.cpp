@@ -91,7 +91,7 @@ QWidgetList windows() {
   if (QWidget* modal = QApplication::activeModalWidget()) return {modal};
   QWidgetList all = QApplication::topLevelWidgets();
   erase_if(all, [](const QWidget* each) { return !each->isVisible(); });
-  std::ranges::stable_partition(all, [](const QWidget* each) { return each->isActiveWindow(); });
+  std::stable_partition(all.begin(), all.end(), [](const QWidget* each) { return each->isActiveWindow(); });
   return all;
 }
 
