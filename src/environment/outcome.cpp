@@ -8,7 +8,6 @@
 #include "support/messages/remarks.h"
 #include "support/utilities/run.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace {
@@ -74,6 +73,7 @@ GlOutcome GlOutcomeClose(bool done, std::string_view words) {
   const std::string reason = GlOutcomeReason();
   GlOutcome command = std::exchange(state.command, {});
   command.done = command.done && done;
+  state.lastSaid.clear(); // a line may hold a further command
   if (!command.done && GlScriptLine::any()) report(reason, words);
   return command;
 }

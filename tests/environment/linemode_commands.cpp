@@ -1,5 +1,7 @@
 #include "environment/linemode_fixture.h"
+#include "environment/outcome.h"
 #include "platform/process.h"
+#include "support/utilities/run.h"
 #include "tools/tempdir.h"
 #include "tools/texts.h"
 
@@ -70,6 +72,18 @@ TEST_F(CommandTest, AnInsertedCommandRunsWithinAnother) {
   EXPECT_EQ(type("ON"), "# ");
   EXPECT_EQ(calls, (StrList{"Pri+Con+Acc", "Pri+STS+Acc"}));
   EXPECT_EQ(values.back(), 5);
+}
+
+// Two commands in one line of a script: what the first one said is no reason of the second.
+TEST_F(CommandTest, ARefusalHasAReasonOfItsOwn) {
+  callback("PCPRIF", [](GlActionText) { return GlOutput(channelNormal, "Printed.\n"), GlCbkDone; });
+  callback("PCHIDE", [](GlActionText) { return GlCbkStop; });
+  const auto script = [this] {
+    const GlScriptLine line("RUN.JNL", 7);
+    type("PRI CONST GRAV 9.81 HIDE");
+    UTEXIT(exitDone);
+  };
+  EXPECT_EXIT(script(), testing::ExitedWithCode(exitFailed), "RUN.JNL:7: PRI CONST GRAV 9.81 HIDE: refused\n");
 }
 
 TEST_F(CommandTest, ALoopRepeatsFromItsPoint) {
