@@ -21,8 +21,8 @@
 struct GlOutcome {
   bool done = true;    // and without a warning
   std::string warning; // the first that was shown, as one line
-  std::vector<std::string>
-      told; // notes, warnings and errors that no message box showed, without the stars before them
+  // Notes, warnings and errors that no message box showed, without the stars before them.
+  std::vector<std::string> told;
 };
 
 // A command begins: nothing was told yet. One that never closes is forgotten with the next.

@@ -11,6 +11,6 @@
 
 class QMenuBar;
 
-// Shows the menus that the states allow, and closes the dialogs of entries that have become grey or gone. `afterMenu` is
-// called when a menu has closed.
+// Shows the menus that the states allow, and closes the dialogs of entries that have become grey or gone. `afterMenu`
+// is called when a menu has closed.
 void showMenus(QMenuBar& bar, GlItem& menuBar, const std::function<void()>& afterMenu);

@@ -4,8 +4,8 @@
 //
 // A command runs inside the event that started it. Where it asks whether it was interrupted, it lets the window system
 // handle its events, so that windows stay painted and the Stop and Abort buttons work. Nothing else can be started
-// meanwhile: clicks and keys reach only the widgets that say so (worksDuringCommands). What is typed elsewhere arrives when
-// the command has ended; Abort drops it.
+// meanwhile: clicks and keys reach only the widgets that say so (worksDuringCommands). What is typed elsewhere arrives
+// when the command has ended; Abort drops it.
 
 #pragma once
 

@@ -16,9 +16,7 @@
 #include "environment/menu/states.h"
 #include "platform/frontend.h"
 
-#include <algorithm>
 #include <functional>
-#include <iterator>
 #include <map>
 #include <utility>
 

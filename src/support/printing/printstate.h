@@ -153,7 +153,8 @@ void printLine(std::string_view text);
 // Prints the headings that wait for the first row. False when the file is not there any more.
 bool keepPrint();
 
-// The table being printed goes, and headings without a row with it. What it printed reaches its file now: the user may look at it while the program runs.
+// The table being printed goes, and headings without a row with it. What it printed reaches its file now: the user may
+// look at it while the program runs.
 void endPrint();
 
 } // namespace printing

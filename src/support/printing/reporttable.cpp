@@ -3,7 +3,6 @@
 #include "support/messages/messages.h"
 #include "support/printing/printstate.h"
 
-#include <algorithm>
 #include <utility>
 
 using namespace printing;
