@@ -194,6 +194,7 @@ GlCbkStatus storeCurve(GlActionText action) {
     return GlCbkStop;
   }
   if (!create && (!row || !isOwnCurve(row.get(SNC::TYP)))) return GlCbkStop;
+  const auto before = create ? std::nullopt : EFGSNC(name.value);
 
   if (!create && type.value == "Uncertainty") {
     const auto deviation = XSGREA("USdlK0");
@@ -219,7 +220,10 @@ GlCbkStatus storeCurve(GlActionText action) {
   }
   tellCurve(name.value, create ? "created" : "modified");
   if (!create) CBNCL1("SNMCSN", name.value);
-  tellChanged({Ingredient::snCurve, name.value});
+  const auto now = EFGSNC(name.value);
+  const bool isSame = before && now && before->tails == now->tails && before->parameters == now->parameters &&
+                      before->deviation == now->deviation;
+  if (!isSame) tellChanged({Ingredient::snCurve, name.value});
   return GlCbkDone;
 }
 

@@ -87,8 +87,12 @@ GlCbkStatus storeFunction(GlActionText action) {
 
   const bool create = action.starts_with("Cre");
   if (create ? tellFunctionExists(name.value) : !db::find(FUN::NAM, name.value)) return GlCbkStop;
+  const auto before = create ? std::nullopt : EFFUCD(name.value);
+  const FunctionPoints points = EFFNXY(name.value).value_or(FunctionPoints());
+  const bool isSame = before && before->type == function.type && before->parameters == function.parameters &&
+                      (*isCosine || (points.abscissae == directions && points.ordinates == weights));
   if (!EFFUCD(name.value, function)) return GlCbkStop;
-  tellChanged({Ingredient::spreading, name.value});
+  if (!isSame) tellChanged({Ingredient::spreading, name.value});
   if (*isCosine) return GlCbkDone;
   EFFNXA(name.value, directions, weights);
   message(Severity::info, "Total weight of wave spreading function $$$$$$$$ is: $$$$$$G$$$", name.value,

@@ -44,6 +44,7 @@ struct SeaCell {
   float probability = 0;
   std::string shape = {};         // of the spectrum: readSpectrumShape()
   std::string spreading = "NONE"; // a row of FUN; isAssigned() tells a short-crested sea
+  bool operator==(const SeaCell&) const = default;
 };
 
 // How high observers see the waves of one visual period.
@@ -53,6 +54,7 @@ struct VisualPeriod {
   float h0 = 0;          // the height is distributed with this location,
   float hcMinusH0 = 0;   // this scale
   float gamma = 0;       // and this exponent
+  bool operator==(const VisualPeriod&) const = default;
 };
 
 struct NordenstromStatistics {
@@ -70,6 +72,7 @@ struct NordenstromStatistics {
   float steepness = 0;
   std::string shape = {};
   std::string spreading = "NONE";
+  bool operator==(const NordenstromStatistics&) const = default;
 };
 
 struct WaveStatistics {

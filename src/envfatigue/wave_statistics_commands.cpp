@@ -378,7 +378,10 @@ GlCbkStatus storeStatistics(GlActionText action) {
   if (before && losesShapes(*before, statistics))
     message(Severity::note, "The default spectrum shape is used for $$$$$$$$ again.\nAssign other shapes anew.",
             name.value);
-  tellChanged({Ingredient::waveStatistics, name.value});
+  const auto now = readWaveStatistics(name.value);
+  const bool isSame = before && now && before->kind == now->kind && before->cells == now->cells &&
+                      before->nordenstrom == now->nordenstrom;
+  if (!isSame) tellChanged({Ingredient::waveStatistics, name.value});
   if (create || dialog->kind != StatisticsKind::nordenstrom) CBNCL2("WSSNEW", name.value);
   for (ShapeKind kind : {ShapeKind::piersonMoskowitz, ShapeKind::torsethaugen, ShapeKind::issc})
     if (!nameOfShape({kind})) return GlCbkStop;

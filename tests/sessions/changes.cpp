@@ -78,6 +78,9 @@ TEST_F(Changes, SayWhichResultsStayAsTheyWere) {
                  "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE H 0\n"
                  "CREATE RESPONSE-SPECTRUM H 0 PM1 C2\n"
                  "CHANGE RESPONSE-VARIABLE H 'another text' 0 ;\n"
+                 "CHANGE SN-CURVE SN3 LOGA 'another text' 3 12 6 ALIGNED-WITH-FIRST\n"
+                 "CHANGE WAVE-SPREADING-FUNCTION C2 'another text' COSINE-POWER 2\n"
+                 "CHANGE WAVE-STATISTICS SC 'another text' SCATTER-DIAGRAM ;\n"
                  "CHANGE WAVE-STATISTICS SD 'x' SCATTER-DIAGRAM ( 3 8 0 )\n"
                  "ASSIGN WAVE-STATISTICS 0 SC\n"); // as it was
   const std::string stay = "Earlier results stay as they were: ";
