@@ -14,9 +14,9 @@
 #include <string_view>
 #include <vector>
 
-// A plot format: its row in the table of devices.cpp. A new one needs that row, a driver under its number modulo 100
-// (graphics/drivers/drivers.cpp) and the options that its driver is told (drawing/devices.cpp); a format that lacks one
-// of them is refused when it is drawn on.
+// A plot format: its row in the table of devices.cpp. A new one needs that row, its number modulo 100 in the kernel's
+// list of devices (graphics/kernel/devices.cpp), a driver under it (graphics/drivers/drivers.cpp) and the options that
+// the driver is told (drawing/devices.cpp). Without number or driver it is not offered, without options it is refused.
 struct PlotFormat {
   enum class File { none, channel, unit, printer };
 
