@@ -15,8 +15,7 @@ namespace {
 struct State {
   GlOutcome command;
   std::string lastSaid; // by the application, whatever its severity
-  bool closing = false;
-  std::string place; // of the script's line that runs now; empty: no script
+  std::string place;    // of the script's line that runs now; empty: no script
 };
 State state;
 
@@ -42,9 +41,8 @@ void listen(int channel, bool inBox, std::string_view text) {
   const bool isWarning = channel == channelWarning || channel == channelError;
   const std::vector<std::string> lines = linesOf(text);
   if (isWarning && command.warning.empty()) command.warning = joined(lines);
+  if (isWarning) command.done = false;
   if (GlCbkRunning()) state.lastSaid = joined(lines);
-  // What the environment says by itself, about a command file for instance, leaves the command as it is.
-  if (isWarning && (GlCbkRunning() || state.closing)) command.done = false;
   if (!inBox && (channel != channelNormal || trim(text).starts_with('*')))
     command.told.insert(command.told.end(), lines.begin(), lines.end());
 }
@@ -67,9 +65,7 @@ void GlOutcomeOpen() {
 }
 
 GlOutcome GlOutcomeClose(bool done, std::string_view words) {
-  state.closing = true;
   tellRemarks();
-  state.closing = false;
   const std::string reason = GlOutcomeReason();
   GlOutcome command = std::exchange(state.command, {});
   command.done = command.done && done;
@@ -84,5 +80,4 @@ GlScriptLine::GlScriptLine(std::string_view file, int line)
     : before_(std::exchange(state.place, std::string(file) + (line > 0 ? ":" + integerText(line) : ""))) {}
 GlScriptLine::~GlScriptLine() { state.place = std::move(before_); }
 bool GlScriptLine::any() { return !state.place.empty(); }
-
-void GlOutcomeReset() { state = {}; }
+int GlScriptLine::channel() { return any() ? channelWarning : channelError; }

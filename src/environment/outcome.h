@@ -10,7 +10,8 @@
 //     standard input:3: PRINT LONG-TERM-FATIGUE *: No fatigue results for HEAVE and PITCH
 //
 // The second one printed the other variables. A command that was done, but with a warning, did not do all that it was
-// asked for, and counts as refused. What is only worth knowing is said with a note.
+// asked for, and counts as refused, whoever warns: the application or line mode. What is only worth knowing is said
+// with a note.
 
 #pragma once
 
@@ -45,10 +46,9 @@ public:
 
   // What is typed comes from a script at all. A command file that a person reads in is none.
   static bool any();
+  // Where a refused word is told: standard error, but of a script it says so once, with the place.
+  static int channel();
 
 private:
   std::string before_;
 };
-
-// For tests.
-void GlOutcomeReset();

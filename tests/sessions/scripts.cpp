@@ -68,6 +68,20 @@ TEST_F(Scripts, EndInTheMiddleOfACommand) {
   EXPECT_EQ(run("").code, 1);
 }
 
+// Whoever warns, the application or line mode: a warning counts, a note does not.
+TEST_F(Scripts, CountWhatLineModeWarnsOf) {
+  const Session unclosed = run("SET COMPANY-NAME 'Yard\nFILE EXIT\n");
+  EXPECT_EQ(unclosed.code, 2);
+  EXPECT_EQ(unclosed.err, "standard input:1: SET COMPANY-NAME 'Yard: Warning: Added missing ' at end of: 'Yard\n");
+  EXPECT_TRUE(contains(journalCommands("HULL.JNL"), "SET COMPANY-NAME 'Yard'\n")) << "done all the same";
+
+  const Session notes = run("@?\n@..\n" // no file is open
+                            "CREATE WAVE-SPECTRUM LONG-NAMED 'cut' PIERSON-MOSKOWITZ SINGLE 4 8\nFILE EXIT\n");
+  EXPECT_TRUE(contains(notes.out, "LONG-NAMED has been truncated to LONG-NAM")) << notes.out;
+  EXPECT_EQ(notes.err, "");
+  EXPECT_EQ(notes.code, 1);
+}
+
 // The journal of a window runs where there is none, too.
 TEST_F(Scripts, MayDisplayWithoutAScreen) {
   const Session session = run(sea + "DISPLAY WAVE-SPECTRUM W1\nFILE EXIT\n");

@@ -206,7 +206,7 @@ GlItemInput fieldInput(GlItem& item, GlTtyToken& token) {
   const bool cut = check == kFieldTooLong;
   if (cut) {
     GlFieldError(item, text, check);
-    GlOutFlush(channelWarning);
+    GlOutFlush(channelNormal);
     check = GlFieldSetText(item, text);
   }
   if (check != kFieldGood) {

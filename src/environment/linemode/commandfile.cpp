@@ -174,15 +174,15 @@ void GlTtyShowInputFiles() {
     GlOutQueue((newest ? "Reading command input from " : "Opened from ") + file.name + " at line " +
                integerText(newest ? file.line : file.line - 1) + "\n");
   }
-  GlOutFlush(channelWarning);
+  GlOutFlush(channelNormal);
 }
 
 void GlTtyCloseInputFile() {
   if (files.open.empty()) {
-    GlOutput(channelWarning, "Cannot close a command input file. No file is open.\n");
+    GlOutput(channelNormal, "Cannot close a command input file. No file is open.\n");
     return;
   }
-  GlOutput(channelWarning, "Closing input file: " + files.open.back()->name + "\n");
+  GlOutput(channelNormal, "Closing input file: " + files.open.back()->name + "\n");
   files.open.pop_back();
 }
 

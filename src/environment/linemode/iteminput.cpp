@@ -329,8 +329,8 @@ GlItemInput GlTtyMenuItemInput(GlItem& item, GlTtyToken& token) {
     if (GlTtyRefuses(result.result) && !valueFirst) result = tryTransparent(item, token, result);
   }
   if (trials > 0) return result;
-  if (GlTtyRefuses(result.result)) // of a script standard error says it with the place
-    GlOutFlush(GlScriptLine::any() ? channelWarning : channelError);
+  if (GlTtyRefuses(result.result))
+    GlOutFlush(GlScriptLine::channel());
   else
     GlOutQueueClear();
   return result;

@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "environment/linemode/commandfile.h"
 #include "environment/linemode/iteminput.h"
+#include "environment/outcome.h"
 
 #include <algorithm>
 #include <cmath>
@@ -27,7 +28,7 @@ GlTtyToken quotedText(std::string_view text, size_t& cursor) {
 
   // A text that is never closed ends with the line.
   std::string closed = std::string(text.substr(start)) + "'";
-  GlOutput(channelError, "Warning: Added missing ' at end of:  " + std::string(text.substr(start)) + "\n");
+  GlOutput(GlScriptLine::channel(), "Warning: Added missing ' at end of:  " + std::string(text.substr(start)) + "\n");
   cursor = text.size();
   size_t position = 0;
   return {.kind = GlTtyTokenKind::quoted, .value = StrQuoted(closed, position), .raw = closed};
