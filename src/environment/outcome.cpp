@@ -14,8 +14,11 @@ namespace {
 
 struct State {
   GlOutcome command;
-  std::string lastSaid; // by the application, whatever its severity
-  std::string place;    // of the script's line that runs now; empty: no script
+  std::string note;     // the last
+  std::string aside;    // the first warning that was only told aside
+  std::string lastSaid; // whatever its severity
+  bool isAside = false;
+  std::string place; // of the script's line that runs now; empty: no script
 };
 State state;
 
@@ -39,42 +42,58 @@ std::string joined(const std::vector<std::string>& lines) {
 void listen(int channel, bool inBox, std::string_view text) {
   GlOutcome& command = state.command;
   const bool isWarning = channel == channelWarning || channel == channelError;
+  const bool isNote = !isWarning && trim(text).starts_with('*');
   const std::vector<std::string> lines = linesOf(text);
-  if (isWarning && command.warning.empty()) command.warning = joined(lines);
-  if (isWarning) command.done = false;
-  if (GlCbkRunning()) state.lastSaid = joined(lines);
-  if (!inBox && (channel != channelNormal || trim(text).starts_with('*')))
+  state.lastSaid = joined(lines);
+  if (isNote) state.note = state.lastSaid;
+  if (isWarning) {
+    command.done = false;
+    std::string& first = state.isAside ? state.aside : command.warning;
+    if (first.empty()) first = state.lastSaid;
+  }
+  if (!inBox && (isNote || channel != channelNormal))
     command.told.insert(command.told.end(), lines.begin(), lines.end());
 }
 
-void report(const std::string& reason, std::string_view words) {
+std::string reason() {
+  if (!state.command.warning.empty()) return state.command.warning;
+  return state.note.empty() ? state.aside : state.note;
+}
+
+void report(const std::string& why, std::string_view words) {
   constexpr size_t longest = 80;
   failRun(exitFailed);
   std::string typed = joined({std::string(words)});
   if (characterCount(typed) > longest) typed = std::string(firstCharacters(typed, longest - 3)) + "...";
-  writeStandardError(state.place + ": " + typed + (typed.empty() ? "" : ": ") +
-                     (reason.empty() ? "refused" : reason) + "\n");
+  writeStandardError(state.place + ": " + typed + (typed.empty() ? "" : ": ") + (why.empty() ? "refused" : why) +
+                     "\n");
 }
 
 } // namespace
 
 void GlOutcomeOpen() {
-  state.command = {};
-  state.lastSaid.clear();
+  const std::string place = std::exchange(state, {}).place;
+  state.place = place;
   GlOutHooks().told = listen;
 }
 
 GlOutcome GlOutcomeClose(bool done, std::string_view words) {
   tellRemarks();
-  const std::string reason = GlOutcomeReason();
-  GlOutcome command = std::exchange(state.command, {});
+  const std::string why = reason();
+  GlOutcome command = state.command;
   command.done = command.done && done;
-  state.lastSaid.clear(); // a line may hold a further command
-  if (!command.done && GlScriptLine::any()) report(reason, words);
+  GlOutcomeOpen(); // a line may hold a further command
+  if (!command.done && GlScriptLine::any()) report(why, words);
   return command;
 }
 
-std::string GlOutcomeReason() { return state.command.warning.empty() ? state.lastSaid : state.command.warning; }
+std::string GlOutcomeReason() {
+  const std::string why = reason();
+  return why.empty() ? state.lastSaid : why;
+}
+
+GlOutcomeAside::GlOutcomeAside() { state.isAside = true; }
+GlOutcomeAside::~GlOutcomeAside() { state.isAside = false; }
 
 GlScriptLine::GlScriptLine(std::string_view file, int line)
     : before_(std::exchange(state.place, std::string(file) + (line > 0 ? ":" + integerText(line) : ""))) {}

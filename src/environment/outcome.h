@@ -33,8 +33,19 @@ void GlOutcomeOpen();
 // is the command as it was typed.
 GlOutcome GlOutcomeClose(bool done, std::string_view words = {});
 
-// Why the command cannot go on, as one line: its first warning, else what was said last. Empty when nothing was.
+// Why the command cannot go on, as one line: its first warning, else its last note, else what was said last. A script is
+// not told the latter: it is about the work that was under way. Empty when nothing was said.
 std::string GlOutcomeReason();
+
+// What is told as long as it lives is the reason only where there is no other: that the buffer cut a value says less
+// than the command that wanted it.
+class GlOutcomeAside {
+public:
+  GlOutcomeAside();
+  ~GlOutcomeAside();
+  GlOutcomeAside(const GlOutcomeAside&) = delete;
+  GlOutcomeAside& operator=(const GlOutcomeAside&) = delete;
+};
 
 // As long as it lives, what is typed comes from this line of a script. Line 0: from no line, as on the command line.
 class GlScriptLine {

@@ -48,7 +48,7 @@ std::optional<LongTermFatigue> RSLTFC(std::string_view name, const SnCurve& curv
   const auto variable = readVariable(name);
   if (!variable) return {};
   if (variable->drift()) {
-    message(Severity::info, "Cannot include drift forces in a fatigue analysis");
+    message(Severity::warning, "Cannot include drift forces in a fatigue analysis");
     return {};
   }
   message(Severity::info, "Response variable $$$$$$$$ is analysed", name);

@@ -78,7 +78,7 @@ std::optional<std::vector<WorkabilityOfResponse>> RSWORC(std::span<const Respons
     const auto variable = readVariable(limit.variable);
     if (!variable) return {};
     if (variable->drift()) {
-      message(Severity::info, "Cannot included drift forces in a workability analysis");
+      message(Severity::warning, "Cannot included drift forces in a workability analysis");
       return {};
     }
     message(Severity::info, "Response variable $$$$$$$$ is analysed", limit.variable);

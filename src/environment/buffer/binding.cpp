@@ -3,6 +3,7 @@
 #include "base/callbyname.h"
 #include "base/numbers.h"
 #include "base/text.h"
+#include "environment/outcome.h"
 #include "platform/system.h"
 #include "support/messages/messages.h"
 #include "support/utilities/dates.h"
@@ -20,7 +21,8 @@ constexpr std::string_view newTry = "XS New Try";
 std::string undefinedMark(std::string_view key) { return "GlUndefined_" + std::string(key); }
 std::string validMark(std::string_view key) { return "GlValidate_" + std::string(key); }
 
-void show(std::initializer_list<std::string> lines) {
+void tellCut(std::initializer_list<std::string> lines) {
+  const GlOutcomeAside aside;
   for (const std::string& line : lines) MSGPUT(line);
   MSGUSE(102);
 }
@@ -58,7 +60,7 @@ bool cut(std::string& text, int width) {
 XsValue<std::string> cutText(std::string_view key, XsValue<std::string> read, int width) {
   const std::string whole = read.value;
   if (!cut(read.value, width)) return read;
-  show({std::string(key) + ": \"" + whole + "\" truncated to " + integerText(width) + " characters"});
+  tellCut({std::string(key) + ": \"" + whole + "\" truncated to " + integerText(width) + " characters"});
   read.status = XsStatus::cutText;
   return read;
 }
@@ -72,9 +74,9 @@ void cutVector(std::string_view routine, std::string_view type, std::string_view
   if (all <= kept) return;
   read.value.resize(kept);
   read.status = XsStatus::cutVector;
-  show({"ERROR from " + std::string(routine) + ":", std::string(type) + " vector with key " + std::string(key),
-        "truncated from " + integerText(static_cast<std::int64_t>(all)) + " values (stored) to " +
-            integerText(static_cast<std::int64_t>(kept)) + " values (fetched)."});
+  tellCut({"ERROR from " + std::string(routine) + ":", std::string(type) + " vector with key " + std::string(key),
+           "truncated from " + integerText(static_cast<std::int64_t>(all)) + " values (stored) to " +
+               integerText(static_cast<std::int64_t>(kept)) + " values (fetched)."});
 }
 
 // Adds a name to one list of requests and takes it out of the opposite one.
@@ -240,8 +242,8 @@ XsValue<std::vector<std::string>> XSGTVC(std::string_view key, int room, int wid
   cutVector("XSGTVC", "TXT", key, room, read);
   const auto tooLong = std::ranges::count_if(read.value, [&](std::string& text) { return cut(text, width); });
   if (tooLong > 0) {
-    show({std::string(key) + ": " + integerText(tooLong) + " entries truncated to " + integerText(width) +
-          " characters"});
+    tellCut({std::string(key) + ": " + integerText(tooLong) + " entries truncated to " + integerText(width) +
+             " characters"});
     read.status = XsStatus::cutTexts;
   }
   return read;
