@@ -1,11 +1,13 @@
 // Fatigue damage in closed form, against the sum over all stress ranges of their share divided by the cycles that the
 // SN curve allows.
 
+#include "application/commands/commands.h"
 #include "application/data/results.h"
 #include "application/print/resultprints.h"
 #include "application/statistics/fatiguedamage.h"
 #include "database.h"
 #include "envfatigue/sn_library.h"
+#include "envfatigue/wave_statistics.h"
 #include "tools/texts.h"
 
 #include <cmath>
@@ -105,4 +107,31 @@ TEST_F(Fatigue, OfAnOldModelShowsWhatIsKnown) {
   EXPECT_TRUE(contains(shown, "    90.00     1.000 SC          1.000E+09\n")) << shown;
   EXPECT_TRUE(contains(shown, "All inc.                        1.000E+09  1.000E+00\n")) << shown;
   EXPECT_TRUE(contains(shown, "    90.00  2.000E+00  6.000E+00    1.00000\n")) << shown;
+}
+
+// Ctrl-C while the second variable is computed: the first one is not stored either.
+TEST_F(Fatigue, StopsWhenItIsInterrupted) {
+  for (const char* name : {"BRACE", "CHORD"}) {
+    RSTRCC(name, TransferFunctionControl{"RES-VAR", {}, true, 0});
+    RSTRDP(name, 0, 0, {{0.01f, 10}, {1, 1}, {0, 0}});
+  }
+  const std::string shape = *nameOfShape({.kind = ShapeKind::piersonMoskowitz});
+  storeWaveStatistics({.name = "SEA", .kind = StatisticsKind::scatter, .total = 1, .cells = {{3, 8, 1, shape}}});
+  RSFWDC(0, {"", 1, "SEA"});
+  const auto create = [](std::string_view interruptedAt) {
+    GlOutNewCommand();
+    GlOutHooks().told = [=](int, bool, std::string_view text) {
+      if (contains(text, interruptedAt)) raiseInterrupt();
+    };
+    XSPTVC("ResNam", std::vector<std::string>{"BRACE", "CHORD"});
+    XSPRVC("WavDi1", std::vector{0.0f});
+    XSPTXT("SncD", "ABS-B-A");
+    GlCbkStatus status = GlCbkDone;
+    told([&] { status = PCCREF("Cre+LTF+Acc"); });
+    return status;
+  };
+  EXPECT_EQ(create("variable CHORD"), GlCbkStop);
+  EXPECT_FALSE(db::find(FAC::NAM, "BRACE"));
+  EXPECT_EQ(create("variable NONE"), GlCbkDone);
+  EXPECT_TRUE(db::find(FAC::NAM, "BRACE"));
 }

@@ -268,7 +268,7 @@ private:
         else
           message(Severity::info, "Forward speed $$$F$$$$ and wave direction $$$$F$$$", froude, degrees);
         auto maxima = subject_.maxima(i, pass);
-        if (!maxima || GlInterrupted()) return false;
+        if (!maxima) return false;
         maxima->range.band = levels_.band(maxima->range.form, levels == summedLevels);
         maxima->range.levels = levels;
         curves.push_back(sumSeaStates(maxima->seaStates, maxima->range));

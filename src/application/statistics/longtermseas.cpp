@@ -3,6 +3,7 @@
 #include "application/data/results.h"
 #include "application/data/transfer_functions.h"
 #include "application/statistics/spectrumtypes.h"
+#include "base/output.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/wave_statistics.h"
@@ -346,6 +347,7 @@ SeaStateResponse LongTermResponses::respond(std::size_t spectrum, std::size_t fr
 
 std::optional<std::vector<SeaStateResponse>> LongTermResponses::inCells(std::size_t directionPlace,
                                                                         std::size_t pass) {
+  if (GlInterrupted()) return {};
   const LongTermDirection& direction = seas_.directions[directionPlace];
   const LongTermStatistics& statistics = *direction.statistics;
   std::vector<MainDirection> mains; // for each spreading function

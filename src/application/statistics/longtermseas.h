@@ -102,7 +102,8 @@ public:
   std::size_t passes() const { return seas_.speedCurves ? 1 : variable_.froudeNumbers.size(); }
 
   // The response in each cell of a direction, in their order: its significant value at the height of the cell, and its
-  // mean zero up-crossing period. None, with a message, when the variable is not known for what the sea needs.
+  // mean zero up-crossing period. None, with a message, when the variable is not known for what the sea needs, and after
+  // Ctrl-C.
   std::optional<std::vector<SeaStateResponse>> inCells(std::size_t direction, std::size_t pass);
 
 private:
