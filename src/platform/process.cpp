@@ -11,11 +11,14 @@
 #include <ctime>
 #include <fcntl.h>
 #include <filesystem>
+#include <optional>
 #include <poll.h>
 #include <spawn.h>
 #include <sys/eventfd.h>
 #include <sys/wait.h>
+#include <termios.h>
 #include <unistd.h>
+#include <utility>
 #include <vector>
 
 extern char** environ;
@@ -24,6 +27,7 @@ namespace {
 
 volatile std::sig_atomic_t interrupts = 0;
 volatile std::sig_atomic_t ending = 0;       // the first signal that asked for the end
+volatile std::sig_atomic_t continued = 0;    // Ctrl-Z and "fg"
 volatile std::sig_atomic_t shellCommand = 0; // the process that we wait for
 
 constexpr int endingSignals[] = {SIGTERM, SIGHUP, SIGXCPU};
@@ -40,6 +44,11 @@ void noteOutput(bool written) {
 int interruptEvent = -1;
 void (*waitElsewhere)() = nullptr;
 
+void endWait() {
+  constexpr std::uint64_t one = 1;
+  if (interruptEvent >= 0) (void)!write(interruptEvent, &one, sizeof one);
+}
+
 void countInterrupt(int signal) {
   interrupts = 1;
   const int before = errno;
@@ -47,40 +56,81 @@ void countInterrupt(int signal) {
     if (ending == 0) ending = signal;
     if (shellCommand > 0) kill(shellCommand, signal);
   }
-  constexpr std::uint64_t one = 1;
-  if (interruptEvent >= 0) (void)!write(interruptEvent, &one, sizeof one);
+  endWait();
   errno = before;
 }
+
+void noteContinued(int) {
+  continued = 1;
+  const int before = errno;
+  endWait();
+  errno = before;
+}
+
+// While it lives, the program learns that it was stopped and goes on. At other times it need not know, and a write
+// that the stop interrupted goes on by itself.
+class NoticesStops {
+public:
+  NoticesStops() {
+    struct sigaction notice = {};
+    notice.sa_handler = noteContinued; // without SA_RESTART: a read that waits comes back
+    sigaction(SIGCONT, &notice, &before_);
+    continued = 0;
+  }
+  ~NoticesStops() { sigaction(SIGCONT, &before_, nullptr); }
+  NoticesStops(const NoticesStops&) = delete;
+  NoticesStops& operator=(const NoticesStops&) = delete;
+
+private:
+  struct sigaction before_ = {};
+};
 
 bool inputIsReady() {
   pollfd input = {STDIN_FILENO, POLLIN, 0};
   return poll(&input, 1, 0) != 0;
 }
 
-// Waits until there is input or Ctrl-C. The signal is let in only while waiting, so none is missed between the look
-// at the count and the wait.
-void awaitInput() {
+// Waits until there is input or Ctrl-C. The signals are let in only while waiting, so none is missed between the look
+// at the count and the wait. The shell has written below the prompt when the program was stopped.
+void awaitInput(std::string_view prompt) {
+  const auto goesOn = [prompt] {
+    if (continued) {
+      continued = 0;
+      writeStandardOutput(prompt);
+      flushStandardOutput();
+    }
+    return !interrupts;
+  };
   if (waitElsewhere) {
-    while (!interrupts && !inputIsReady()) waitElsewhere();
+    while (goesOn() && !inputIsReady()) waitElsewhere();
     return;
   }
   sigset_t blocked;
   sigset_t before;
   sigemptyset(&blocked);
   sigaddset(&blocked, SIGINT);
+  sigaddset(&blocked, SIGCONT);
   for (const int signal : endingSignals) sigaddset(&blocked, signal);
   sigprocmask(SIG_BLOCK, &blocked, &before);
   pollfd input = {STDIN_FILENO, POLLIN, 0};
-  while (!interrupts && ppoll(&input, 1, nullptr, &before) < 0 && errno == EINTR) {
+  while (goesOn() && ppoll(&input, 1, nullptr, &before) < 0 && errno == EINTR) {
   }
   sigprocmask(SIG_SETMASK, &before, nullptr);
 }
 
 // Read from the standard input and not yet handed out.
 struct Input {
-  char text[4096];
+  char text[4096]; // as much as a terminal keeps of a line, with its end
   std::size_t next = 0;
   std::size_t size = 0;
+  std::optional<InputLine> putBack;
+
+  // What was read last is all that a terminal can pass on of one line.
+  bool isFullLine() const {
+    termios terminal;
+    return size == sizeof text && text[size - 1] == '\n' && tcgetattr(STDIN_FILENO, &terminal) == 0 &&
+           (terminal.c_lflag & ICANON) != 0;
+  }
 };
 Input input;
 
@@ -126,14 +176,16 @@ void flushStandardOutput() { noteOutput(std::fflush(stdout) == 0); }
 
 InputLine readStandardInput(std::size_t longest, std::string_view prompt) {
   if (endingCode() != 0) return {{}, false, true}; // whatever there is to read
-  if (input.next == input.size && !inputIsReady()) waitingForUser();
+  if (!inputWaits()) waitingForUser();
+  const NoticesStops stops;
   if (!prompt.empty()) writeStandardOutput(prompt);
   flushStandardOutput();
+  if (input.putBack) return *std::exchange(input.putBack, {});
   InputLine line;
   bool any = false;
   for (;;) {
     if (input.next == input.size) {
-      awaitInput();
+      awaitInput(prompt);
       if (takeInterrupt()) return {{}, false, true};
       ssize_t got = read(STDIN_FILENO, input.text, sizeof input.text);
       if (got < 0 && errno == EINTR) continue;
@@ -148,11 +200,16 @@ InputLine readStandardInput(std::size_t longest, std::string_view prompt) {
     char character = input.text[input.next++];
     if (character == '\n') {
       if (line.text.ends_with('\r')) line.text.pop_back();
+      line.cut = input.isFullLine();
+      line.moreWaits = inputIsTerminal() && inputWaits();
       return line;
     }
     if (line.text.size() < longest) line.text += character;
   }
 }
+
+void putBackInput(InputLine line) { input.putBack = std::move(line); }
+bool inputWaits() { return input.putBack || input.next < input.size || inputIsReady(); }
 
 void setWaitHook(void (*beforeWaiting)()) { waitHook = beforeWaiting; }
 void waitingForUser() {

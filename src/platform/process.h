@@ -23,9 +23,16 @@ struct InputLine {
   std::string text; // without its line end, at most `longest` characters; the rest of a longer line is dropped
   bool end = false; // there is no further input; the text is empty
   bool interrupted = false; // Ctrl-C came before a line did; the text is empty, and the interrupt is taken
+  // Of a terminal only:
+  bool cut = false;       // it passed on no more than this beginning of the line, or just this much was typed
+  bool moreWaits = false; // the next line was there already: whoever typed it has not seen what becomes of this one
 };
-// The prompt is written when there is nothing more to be told before it.
+// The prompt is written when there is nothing more to be told before it, and again after Ctrl-Z and "fg".
 InputLine readStandardInput(std::size_t longest = 999, std::string_view prompt = {});
+// The line is read again, as it was.
+void putBackInput(InputLine line);
+// A line can be read without waiting for it.
+bool inputWaits();
 
 // Installs what is done whenever the program has to wait for a line: when a person is to type it, or the other end of
 // a pipe. What it tells appears before the prompt. A main window's loop calls waitingForUser before it waits.

@@ -1,4 +1,5 @@
-// What only happens when a person sits at a terminal: Ctrl-C at the prompt, and the question after a printed page.
+// What only happens at a terminal: Ctrl-C and Ctrl-Z at the prompt, the question after a printed page, pasted lines, and
+// what a terminal makes of a line.
 
 #include "environment/linemode/pageviewer.h"
 #include "environment/linemode_fixture.h"
@@ -8,6 +9,7 @@
 #include <gtest/gtest.h>
 
 #include <cerrno>
+#include <csignal>
 #include <functional>
 #include <poll.h>
 #include <pty.h>
@@ -48,6 +50,13 @@ public:
       seen_.append(more, static_cast<size_t>(size));
     }
     return seen_;
+  }
+
+  // Ctrl-Z and "fg".
+  void stopAndGoOn() {
+    seen_.clear();
+    kill(process_, SIGSTOP);
+    kill(process_, SIGCONT);
   }
 
   int exitCode() {
@@ -107,6 +116,79 @@ TEST_F(LineModeTest, CtrlCAbortsTheCommandAtThePromptAtOnce) {
   terminal.type("PRINT 7\n");
   terminal.until("Action text: +Acc");
   terminal.type("EXIT\n");
+  EXPECT_EQ(terminal.exitCode(), 0);
+}
+
+TEST_F(LineModeTest, ShowsThePromptAgainAfterCtrlZ) {
+  start(printMenu);
+  Terminal terminal(lineMode);
+  terminal.until("# ");
+  terminal.type("PRINT\n");
+  terminal.until("Count? ");
+  terminal.stopAndGoOn();
+  EXPECT_EQ(terminal.until("Count? "), "Count? ");
+  terminal.type("7\nEXIT\n");
+  terminal.until("Action text: +Acc");
+  EXPECT_EQ(terminal.exitCode(), 0);
+}
+
+// A terminal passes on 4,095 characters of a line, and what an arrow key sends as part of the text.
+TEST_F(LineModeTest, RefusesLinesThatCannotBeMeantAsTheyCame) {
+  start(printMenu);
+  Terminal terminal(lineMode);
+  terminal.until("# ");
+  const std::string_view longer = "The terminal passed on only the beginning of this line.";
+  terminal.type("PRINT 1\\\n" + std::string(4096, '2') + "\n");
+  terminal.until(longer);
+  EXPECT_FALSE(contains(terminal.until("\r\n# "), "Count?"));
+  terminal.type("PRINT 7" + std::string(4095 - 7, ' ') + "\n");
+  terminal.until(longer);
+  terminal.until("# ");
+  terminal.type("PRINT 7\x1b[D\n");
+  terminal.until("This line has control characters");
+  terminal.until("# ");
+  terminal.type("PRINT\t7" + std::string(4094 - 7, ' ') + "\n");
+  EXPECT_FALSE(contains(terminal.until("Action text: +Acc"), longer));
+  terminal.type("EXIT\n");
+  EXPECT_EQ(terminal.exitCode(), 0);
+}
+
+// Whoever pastes several lines has not seen that one of them is refused: the next one is a new command. As many wrong
+// lines as end the program when they are typed one by one do not end it.
+TEST_F(LineModeTest, PastedLinesDoNotAnswerARefusedOne) {
+  start(printMenu);
+  Terminal terminal(lineMode);
+  terminal.until("# ");
+  terminal.type("PRINT many\nPRINT 7\n");
+  EXPECT_FALSE(contains(terminal.until("Action text: +Acc"), "Count?"));
+  std::string wrong;
+  for (int line = 0; line < 1100; line++) wrong += "X\n";
+  terminal.type(wrong + "PRINT many\n"); // the last line is answered
+  terminal.until("Count? ");
+  terminal.type("7\n");
+  terminal.until("Action text: +Acc");
+  terminal.type("EXIT\n");
+  EXPECT_EQ(terminal.exitCode(), 0);
+}
+
+TEST_F(LineModeTest, TakesNoPastedCommandForAPrintOption) {
+  Terminal terminal([] {
+    setFrontEnd(nullptr);
+    GlPageViewInit();
+    readStandardInput(999, "Ready ");
+    for (int page = 1; page <= 4; page++) {
+      GlPrintWinLine("Line on page " + std::to_string(page));
+      if (GlPageBreakHook() == 2) break;
+    }
+    writeStandardOutput("Next: " + readStandardInput().text + ".\n");
+  });
+  terminal.until("Ready ");
+  terminal.type("go\n\nC P 1\n"); // an empty line, and a command that begins as CONTINUE-PRINT does
+  const std::string shown = terminal.until("Next: C P 1.");
+  EXPECT_TRUE(contains(shown,
+                       "Line on page 1\r\nEnd of page 1. Give print option? /CONTINUE-PRINT/ Line on page 2\r\n"
+                       "Line on page 3\r\nLine on page 4\r\n"))
+      << shown;
   EXPECT_EQ(terminal.exitCode(), 0);
 }
 

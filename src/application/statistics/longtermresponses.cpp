@@ -6,7 +6,6 @@
 #include "application/statistics/longtermseas.h"
 #include "application/statistics/newresults.h"
 #include "application/statistics/pointmotions.h"
-#include "base/output.h"
 #include "base/text.h"
 #include "database/directory.h"
 #include "database/settings.h"

@@ -45,6 +45,7 @@ struct LineMode {
   std::optional<std::string> continued; // a line that ended in "\"
   std::string typed;                    // the lines of the present command
   int errors = 0;                       // in a row
+  bool pasted = false;                  // the next line had been typed before this one was read
   bool stopped = false;
   bool startup = false;
   bool abandoned = false;
@@ -135,8 +136,11 @@ void stop() {
   GlTtyPending().clear();
 }
 
-// After a refusal somebody can do better. In a script the next line is a new command.
-bool somebodyAnswers() { return GlWindowMode() || GlLinkedToParent() || inputIsTerminal(); }
+bool fromScript() { return !GlWindowMode() && !GlLinkedToParent() && !inputIsTerminal(); }
+
+// After a refusal somebody can do better. In a script the next line is a new command, and so it is in a block that was
+// pasted at a terminal: its lines do not answer what nobody has seen.
+bool somebodyAnswers() { return !fromScript() && !mode.pasted; }
 
 Step abortCommand(std::string_view text) {
   GlOutput(channelError, text);
@@ -292,6 +296,7 @@ bool needsWholeValue(GlItem& item) {
 // Input from a file or another program ends with the first word that means nothing: what comes after it may mean
 // something else than intended. A person is asked again.
 Step inputError() {
+  if (mode.pasted) return refuseCommand();
   mode.errors++;
   if (!GlWindowMode() && !inputIsTerminal()) {
     refused();
@@ -479,7 +484,7 @@ void startFiles() {
 }
 
 [[noreturn]] void endOfInput(bool byItself) {
-  if (!somebodyAnswers()) {
+  if (fromScript()) {
     if (!GlTtyAtRoot()) {
       GlOutput(channelError, "The input ended before the command was complete.\n");
       refused();
@@ -488,6 +493,17 @@ void startFiles() {
   }
   if (byItself) GlTtyEndOfInputBanner();
   GlExitRequest();
+}
+
+// Nothing of it runs, nor of the lines that it continues.
+std::string refuseLine(std::string_view fault) {
+  mode.continued.reset();
+  GlOutput(channelError, fault);
+  if (somebodyAnswers())
+    stop();
+  else
+    refuseCommand();
+  return GlTtyPrompt();
 }
 
 } // namespace
@@ -511,15 +527,17 @@ void GlTtyMainLoop() {
   for (int line = 1;; line++) {
     newLine();
     PrTlkSelect();
-    const std::optional<std::string> text = PrTlkReceiveCommand(prompt);
+    const PrCommand command = PrTlkReceiveCommand(prompt);
+    const std::optional<std::string>& text = command.text;
+    mode.pasted = command.moreWaits;
     std::optional<GlScriptLine> script;
-    if (!somebodyAnswers()) script.emplace("standard input", line);
+    if (fromScript()) script.emplace("standard input", line);
     if (endingCode() != 0) GlExitRequest();
     if (!text || GlTtyIsEndOfInput(*text)) endOfInput(text.has_value());
     const bool interrupted = GlInterrupted();
     newLine();
     if (interrupted) mode.continued.reset();
-    prompt = GlTtyCommand(interrupted ? ".." : *text);
+    prompt = command.fault.empty() ? GlTtyCommand(interrupted ? ".." : *text) : refuseLine(command.fault);
 
     PrTlkSelect();
     if (GlLinkedToParent()) BfPutTxt("Prompt", prompt);

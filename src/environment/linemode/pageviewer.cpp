@@ -1,11 +1,13 @@
 #include "environment/linemode/pageviewer.h"
 
+#include "base/numbers.h"
 #include "base/output.h"
 #include "base/text.h"
 #include "environment/linemode/tokens.h"
 #include "platform/process.h"
 
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace {
@@ -124,6 +126,18 @@ std::optional<bool> answer(std::string_view line) {
   return {};
 }
 
+// An answer, rather than a command that was typed before anybody asked.
+bool isAnswer(std::string_view line) {
+  const std::string_view word = trim(line);
+  if (word.empty() || word == ":" || word == ";") return true;
+  if (word.find_first_of(" \t") != std::string_view::npos) return false;
+  if (const std::optional<double> page = StrReadDouble(word))
+    return *page >= 1 && *page <= static_cast<double>(viewer.pages.size());
+  std::vector<std::string_view> names;
+  for (const CommandText& text : offered()) names.push_back(text.name);
+  return StrVecFindAbbrev(names, word) >= 0;
+}
+
 } // namespace
 
 void GlPageViewInit() {
@@ -147,9 +161,16 @@ bool GlPageViewAsk() {
     std::string prompt = "End of page " + std::to_string(viewer.shown + 1);
     if (viewer.shown + 1 != viewer.pages.size())
       prompt += " (" + std::to_string(viewer.pages.size()) + " pages printed)";
-    writeStandardOutput(prompt + ". Give print option? /CONTINUE-PRINT/ ");
-    const InputLine line = readStandardInput();
+    prompt += ". Give print option? /CONTINUE-PRINT/ ";
+    const bool waited = inputWaits();
+    InputLine line = readStandardInput(std::string::npos, waited ? "" : prompt);
     if (line.end || line.interrupted) return false;
+    if ((waited || line.moreWaits) && !isAnswer(line.text)) { // the next command
+      putBackInput(std::move(line));
+      viewer.printRest = true;
+      return true;
+    }
+    if (waited) writeStandardOutput(prompt);
     if (const std::optional<bool> goesOn = answer(line.text)) return *goesOn;
   }
 }

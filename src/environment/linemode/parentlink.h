@@ -18,8 +18,13 @@ void PrTlkSelect();
 // The parent has been told that the program ends.
 void PrTlkDelete();
 
-// Writes the prompt and reads a line, with its newline. Empty at the end of input; no value when a parent failed.
-std::optional<std::string> PrTlkReceiveCommand(std::string_view prompt);
+struct PrCommand {
+  std::optional<std::string> text; // with its newline; empty at the end of input; no value when a parent failed
+  std::string_view fault;          // why a line from the terminal cannot be meant as it came: nothing of it may run
+  bool moreWaits = false;          // the next line was there already: nobody has seen how this one ends
+};
+// Writes the prompt and reads a line.
+PrCommand PrTlkReceiveCommand(std::string_view prompt);
 
 // Tells the parent: -1 end of program, 0 command done, 1 command refused.
 bool PrTlkSendEvent(int event, bool withBuffer);

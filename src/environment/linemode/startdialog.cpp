@@ -97,8 +97,13 @@ GlStartupResult askQuestions() {
     if (fromOptions) {
       answer = answers[round];
     } else {
-      answer = PrTlkReceiveCommand(prompt).value_or("");
+      const PrCommand typed = PrTlkReceiveCommand(prompt);
       if (GlInterrupted()) return GlStartupResult::abandoned;
+      if (!typed.fault.empty()) {
+        GlOutput(channelError, typed.fault);
+        continue;
+      }
+      answer = typed.text.value_or("");
       const bool leaves = round == 0 && answer == "\n"; // Return at the very first question
       if (leaves || GlTtyIsEndOfInput(answer)) {
         GlTtyEndOfInputBanner();
