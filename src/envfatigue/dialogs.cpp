@@ -5,6 +5,7 @@
 #include "database/settings.h"
 #include "envfatigue/commands.h"
 #include "envfatigue/functions.h"
+#include "environment/linemode/interpreter.h"
 #include "support/messages/messages.h"
 
 #include <utility>
@@ -48,6 +49,7 @@ GlCbkStatus checkNewFunction(GlActionText) {
 
 GlCbkStatus deleteNamed(const db::Table& table, const db::Text& key, int nameWidth, Leaving leaving) {
   const auto names = XSGTVC("Name", XsNoLimit, nameWidth);
+  if (names.missing()) return GlNothingSelected("Nothing has been selected to be deleted");
   if (!names) return GlCbkStop;
   for (const std::string& name : names.value)
     if (const db::Row row = db::find(key, name)) {
@@ -61,7 +63,7 @@ GlCbkStatus deleteNamed(const db::Table& table, const db::Text& key, int nameWid
 GlCbkStatus putNamesToDelete(const std::vector<std::string>& names, std::string_view noneExist) {
   if (!names.empty()) return putNames("Name", names);
   XSPUND("Name");
-  if (std::exchange(justDeleted, false)) return GlCbkDone;
+  if (std::exchange(justDeleted, false) || !GlTtyPersonTypes()) return GlCbkDone;
   message(Severity::note, noneExist);
   return GlCbkStop;
 }

@@ -8,7 +8,8 @@
 #include "envfatigue/prints.h"
 #include "envfatigue/sn_curves.h"
 #include "environment/buffer/choices.h"
-#include "support/messages/messages.h"
+#include "environment/linemode/interpreter.h"
+#include "support/messages/remarks.h"
 
 #include <algorithm>
 
@@ -42,7 +43,7 @@ GlCbkStatus printSpectra(GlActionText) {
     return GlCbkDone;
   }
   std::vector<std::string> names = XSGTVC("MName", XsNoLimit, functionNameWidth).value;
-  if (names.empty()) return GlRefuse("No wave spectra selected");
+  if (names.empty()) return nothingToPrint("No wave spectra selected");
   std::erase_if(names, isDirectional);
   EFPWSP(names);
   return GlCbkDone;
@@ -74,7 +75,7 @@ GlCbkStatus printSpreading(GlActionText) {
 
 GlCbkStatus printCurves(std::string_view ident) {
   const std::vector<std::string> names = XSGTVC(ident, XsNoLimit, snCurveNameWidth).value;
-  if (names.empty()) return GlRefuse("No SN-curves selected");
+  if (names.empty()) return nothingToPrint("No SN-curves selected");
   EFPRSN(names);
   const bool allExist =
       std::ranges::all_of(names, [](const std::string& name) { return bool(db::find(SNC::NAM, name)); });
@@ -90,7 +91,7 @@ GlCbkStatus printCurvesOfLibrary(GlActionText) {
 
 GlCbkStatus printStatistics(GlActionText) {
   const std::vector<std::string> names = XSGTVC("Name", XsNoLimit, functionNameWidth).value;
-  if (names.empty()) return GlRefuse("No wave statistics selected");
+  if (names.empty()) return nothingToPrint("No wave statistics selected");
   const float length = DAGERA("CHAR LENGTH", selectedDirectory().directory, 1).first(1);
   std::ranges::all_of(names, [&](const std::string& name) { return EFPWST(name, length); });
   return GlCbkDone;
@@ -100,7 +101,7 @@ GlCbkStatus printStatistics(GlActionText) {
 
 GlCbkStatus printEarthquakeFunctions(GlActionText) {
   const std::vector<std::string> names = XSGTVC("Name", XsNoLimit, functionNameWidth).value;
-  if (names.empty()) return GlRefuse("No earthquake spectra selected");
+  if (names.empty()) return nothingToPrint("No earthquake spectra selected");
   for (const std::string& name : names) {
     const db::Row row = db::find(FUN::NAM, name);
     if (row && row.get(FUN::TYP) == "EQU-DMP-CON")
@@ -141,5 +142,11 @@ constexpr GlAction actions[] = {
 };
 
 } // namespace
+
+GlCbkStatus nothingToPrint(std::string_view text, int items) {
+  if (GlTtyPersonTypes()) return GlRefuse(text, items);
+  remark(Severity::note, "Nothing to print:", text);
+  return GlCbkDone;
+}
 
 GlCbkStatus EFCPRI(GlActionText action) { return GlAnswer("EFCPRI", actions, action); }

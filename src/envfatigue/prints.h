@@ -5,6 +5,8 @@
 
 #pragma once
 
+#include "base/registry.h"
+
 #include <span>
 #include <string>
 #include <string_view>
@@ -38,3 +40,7 @@ bool EFPWST(std::string_view name, float length);
 
 // A constant damping function.
 void EFPEQD(std::string_view name);
+
+// Nothing is selected, which the text says. A person is asked again, from so many items back; a script goes on, as its
+// pattern may find nothing.
+GlCbkStatus nothingToPrint(std::string_view text, int items = 1);

@@ -1,5 +1,6 @@
 #include "environment/actions.h"
 
+#include "environment/linemode/interpreter.h"
 #include "support/messages/messages.h"
 
 #include <string>
@@ -26,4 +27,10 @@ GlCbkStatus GlRefuse(std::string_view text, int items) {
   MSGUSE(2);
   XSNTRY(items);
   return GlCbkStop;
+}
+
+GlCbkStatus GlNothingSelected(std::string_view text) {
+  if (GlTtyPersonTypes()) return GlRefuse(text);
+  message(Severity::note, text);
+  return GlCbkDone;
 }

@@ -40,3 +40,6 @@ inline GlCbkStatus GlPut(std::initializer_list<XsStatus> statuses) {
 // Refuses what the user gave: the message, a blank line, and line mode asks again, from so many items back. What stands
 // in the message buffer comes before the text.
 GlCbkStatus GlRefuse(std::string_view text = {}, int items = 1);
+
+// Nothing is selected. A person is asked again; a script goes on with a note, as its pattern may find nothing.
+GlCbkStatus GlNothingSelected(std::string_view text);

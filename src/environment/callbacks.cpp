@@ -14,6 +14,7 @@
 #include "environment/linemode/tokens.h"
 #include "environment/menu/lists.h"
 #include "environment/menu/states.h"
+#include "environment/outcome.h"
 #include "environment/startup.h"
 #include "platform/frontend.h"
 #include "platform/process.h"
@@ -462,7 +463,7 @@ GlCbkStatus GlCbkFill(GlItem& item) {
   if (listBox) GlAiDelete(item.key());
   const GlCbkStatus status = GlCbkCall(GlActionTextOf(item, "+Fil"), item.cbkFil);
   if (status != GlCbkDone) {
-    GlOutput(channelError,
+    GlOutput(GlScriptLine::channel(),
              "        GlCbkFill: Error returned from application call back : " + item.labelText() + "\n");
     if (status == GlCbkExit) GlExit();
     return GlCbkStop;

@@ -3,7 +3,7 @@
 #include "base/numbers.h"
 #include "base/output.h"
 #include "base/text.h"
-#include "environment/callbacks.h"
+#include "environment/startup.h"
 #include "platform/process.h"
 #include "support/messages/remarks.h"
 #include "support/utilities/run.h"
@@ -99,4 +99,5 @@ GlScriptLine::GlScriptLine(std::string_view file, int line)
     : before_(std::exchange(state.place, std::string(file) + (line > 0 ? ":" + integerText(line) : ""))) {}
 GlScriptLine::~GlScriptLine() { state.place = std::move(before_); }
 bool GlScriptLine::any() { return !state.place.empty(); }
-int GlScriptLine::channel() { return any() ? channelWarning : channelError; }
+const std::string& GlScriptLine::place() { return state.place; }
+int GlScriptLine::channel() { return any() && !GlLinkedToParent() ? channelWarning : channelError; }

@@ -57,7 +57,8 @@ public:
 
   // What is typed comes from a script at all. A command file that a person reads in is none.
   static bool any();
-  // Where a refused word is told: standard error, but of a script it says so once, with the place.
+  static const std::string& place(); // "HULL.JNL:12"; empty: none
+  // Where a refused word is told. On standard error, but a script is told there once, with the place.
   static int channel();
 
 private:

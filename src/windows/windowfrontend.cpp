@@ -5,6 +5,7 @@
 #include "base/text.h"
 #include "environment/callbacks.h"
 #include "environment/items/dialogs.h"
+#include "environment/linemode/interpreter.h"
 #include "environment/menu/lists.h"
 #include "environment/outcome.h"
 #include "environment/startup.h"
@@ -82,7 +83,9 @@ void runStartCommands(MainWindow& window) {
     const GlScriptLine fromStart("/COMMAND-FILE", 0);
     window.submit("@" + StrQuote(*file), true);
   }
-  if (ArgGetText("FORCED-EXIT") == "ON") GlExitRequest();
+  if (ArgGetText("FORCED-EXIT") != "ON") return;
+  GlTtyNoMoreCommands();
+  GlExitRequest();
 }
 
 void WindowFrontEnd::WiMainLoop() {

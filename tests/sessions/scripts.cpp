@@ -61,11 +61,82 @@ TEST_F(Scripts, GiveUpARefusedCommandWhole) {
 }
 
 TEST_F(Scripts, EndInTheMiddleOfACommand) {
-  const Session session = run("CREATE WAVE-SPECTRUM W2\n");
+  const std::string ended = ": The input ended before the command was complete.\n";
+  const std::pair<std::string, std::string> cases[] = {
+      {"CREATE WAVE-SPECTRUM W2\n", "1: CREATE WAVE-SPECTRUM W2"},
+      {sea + "DELETE WAVE-SPECTRUM ( W1\n", "2: DELETE WAVE-SPECTRUM ( W1"},
+      {sea + "CREATE WAVE-SPECTRUM LOOP\nW2 'x'\n", "2: CREATE WAVE-SPECTRUM LOOP W2 'x'"},
+      {"SET # CREATE WAVE-SPECTRUM LOOP\n", "1: SET # CREATE WAVE-SPECTRUM LOOP"},
+      {"", ""},
+      {sea + "CREATE WAVE-SPECTRUM LOOP\nW2 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n", ""}, // nothing was begun
+  };
+  for (const auto& [commands, open] : cases) {
+    writeFile("SEAS.JNL", commands);
+    const Session piped = run(commands);
+    const Session atStart = run("", {"/COMMAND-FILE=SEAS", "/FORCED-EXIT"});
+    EXPECT_EQ(piped.code, open.empty() ? 1 : 2) << commands;
+    EXPECT_EQ(atStart.code, piped.code) << commands;
+    EXPECT_EQ(atStart.err, open.empty() ? "" : "SEAS.JNL:" + open + ended);
+    EXPECT_EQ(piped.err.starts_with("standard input:" + open + ended), !open.empty()) << piped.err;
+  }
+  const Session continued = run(sea + "SET COMPANY-NAME 'x' \\");
+  EXPECT_EQ(continued.code, 2);
+  EXPECT_TRUE(continued.err.starts_with("standard input:2: SET COMPANY-NAME 'x'" + ended)) << continued.err;
+}
+
+// A misspelt name counts, a pattern that finds nothing does not, and neither goes into the journal.
+TEST_F(Scripts, GoOnWhenAListDoesNotHaveWhatIsNamed) {
+  const std::string seas = sea + "CREATE WAVE-SPECTRUM GALE 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n";
+  struct Case {
+    std::string command, fault, journal;
+  };
+  const Case cases[] = {
+      {"DELETE WAVE-SPECTRUM ( W1 GAEL X* )", "GAEL", "DELETE WAVE-SPECTRUM ( INCLUDE W1 )\n"},
+      {"DELETE WAVE-SPECTRUM ( * EXCLUDE X* GALE )", "", "DELETE WAVE-SPECTRUM ( INCLUDE * EXCLUDE GALE )\n"},
+      {"DELETE WAVE-SPECTRUM X*", "", "DELETE WAVE-SPECTRUM ( )\n"},
+      {"DELETE SPECIFIC-POINT *", "", "DELETE SPECIFIC-POINT ( )\n"}, // of which there are none
+      {"PRINT RESPONSE-SPECTRUM GROUP 1 9 1", "", "PRINT RESPONSE-SPECTRUM ( )\n"},
+      // What was to be spared would be lost.
+      {"DELETE WAVE-SPECTRUM ( * EXCLUDE GAEL )", "GAEL", ""},
+      {"DELETE WAVE-SPECTRUM EXCLUDE GAEL", "GAEL", ""},
+      // No pattern helps where there is nothing.
+      {"CHANGE SPECIFIC-POINT P1", "No specific points exist", ""},
+  };
+  for (const Case& each : cases) {
+    const Session session = run(seas + each.command + "\nSET COMPANY-NAME 'x'\nFILE EXIT\n");
+    EXPECT_EQ(session.code, each.fault.empty() ? 1 : 2) << each.command << session.err;
+    EXPECT_EQ(session.err.empty(), each.fault.empty()) << session.err;
+    EXPECT_TRUE(contains(session.err, each.fault)) << session.err;
+    EXPECT_EQ(journalCommands("HULL.JNL"), seas + each.journal + "SET COMPANY-NAME 'x'\n");
+  }
+}
+
+// Older journals hold the wrong name, and behind it the right one.
+TEST_F(Scripts, ReplayAListThatWasCorrected) {
+  const std::string seas = sea + "CREATE WAVE-SPECTRUM GALE 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n";
+  writeFile("SEAS.JNL", seas + "DELETE WAVE-SPECTRUM ( INCLUDE * EXCLUDE GAEL GALE )\nSET COMPANY-NAME 'x'\n");
+  for (const Session& session : {run("@SEAS\nFILE EXIT\n"), run("", {"/COMMAND-FILE=SEAS", "/FORCED-EXIT"})}) {
+    EXPECT_EQ(session.code, 2);
+    EXPECT_EQ(session.err, "SEAS.JNL:3: DELETE WAVE-SPECTRUM ( INCLUDE * EXCLUDE GAEL GALE ): "
+                           "Select Wave Spectrum to be deleted: Cannot match: GAEL\n");
+    EXPECT_EQ(journalCommands("HULL.JNL"),
+              seas + "DELETE WAVE-SPECTRUM ( INCLUDE * EXCLUDE GALE )\nSET COMPANY-NAME 'x'\n");
+  }
+}
+
+// A program that reads the prompts is asked again, as a person is, until a word means nothing.
+TEST_F(Scripts, MayBeAParentThatAnswers) {
+  const std::vector<std::string> parent = {"/PARENT-NETADDR=17", "/PARENT-NODE=A"};
+  const Session session = run(sea + sea + "W2 'x' PIERSON-MOSKOWITZ SINGLE -4\n4 8\nFILE EXIT\n", parent);
   EXPECT_EQ(session.code, 2);
-  EXPECT_TRUE(contains(session.err, "CREATE WAVE-SPECTRUM W2: The input ended before the command was complete."))
-      << session.err;
-  EXPECT_EQ(run("").code, 1);
+  EXPECT_TRUE(contains(session.err, "Hs: -4 is too small. It must be > 0.0.\nstandard input:3: ")) << session.err;
+  EXPECT_FALSE(contains(session.out, "too small")) << session.out;
+  EXPECT_EQ(journalCommands("HULL.JNL"), sea + "CREATE WAVE-SPECTRUM W2 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n");
+
+  const Session wrong = run("NONSENSE\n" + sea, parent);
+  EXPECT_EQ(wrong.code, 2);
+  EXPECT_TRUE(contains(wrong.err, "INPUT FILE ERROR")) << wrong.err;
+  EXPECT_EQ(journalCommands("HULL.JNL"), "");
 }
 
 // Whoever warns, the application or line mode: a warning counts, a note does not.

@@ -15,6 +15,7 @@
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
+#include "environment/linemode/interpreter.h"
 #include "support/messages/messages.h"
 
 #include <algorithm>
@@ -59,7 +60,7 @@ GlCbkStatus fill(const Kind& kind) {
   const std::vector<std::string> names = RSLNAM(kind.key, kind.type);
   if (names.empty()) {
     if (XSPUND(identOf(kind)) != XsStatus::ok) return GlCbkStop;
-    if (std::exchange(justDeleted, false)) return GlCbkDone;
+    if (std::exchange(justDeleted, false) || !GlTtyPersonTypes()) return GlCbkDone;
     message(Severity::note, "No " + std::string(kind.label) + " exist, thus none can be deleted.");
     return GlCbkStop;
   }
@@ -82,7 +83,7 @@ void tellDeleted(const Kind& kind, bool done) {
 }
 
 GlCbkStatus nothingSelected(const Kind& kind) {
-  return GlRefuse("No " + std::string(kind.label) + " has been selected");
+  return GlNothingSelected("No " + std::string(kind.label) + " has been selected");
 }
 
 GlCbkStatus deleteNumbers(const Kind& kind) {

@@ -32,12 +32,12 @@ GlCbkStatus printVariables(GlActionText) {
   const auto secondOrder = chosen("Order", orders);
   if (!secondOrder) return GlCbkStop;
   const auto names = XSGTVC(*secondOrder ? "Nam2" : "Name");
-  if (names.value.empty()) return GlRefuse("No response variables selected");
+  if (names.value.empty()) return nothingToPrint("No response variables selected");
   const auto directions = XSGRVC(*secondOrder ? "WavDi1" : "WavDir");
-  if (directions.value.empty()) return GlRefuse("No wave directions selected", *secondOrder ? 2 : 1);
+  if (directions.value.empty()) return nothingToPrint("No wave directions selected", *secondOrder ? 2 : 1);
   if (!*secondOrder) return PRIRVA(names.value, directions.value);
   const auto seconds = XSGRVC("WavDi2");
-  if (seconds.value.empty()) return GlRefuse("No wave directions selected");
+  if (seconds.value.empty()) return nothingToPrint("No wave directions selected");
   return PRIRV2(names.value, directions.value, seconds.value);
 }
 
@@ -106,7 +106,7 @@ GlCbkStatus printSpectra(GlActionText action) {
   if (*statistics) {
     const auto numbers = XSGIVC("RefNum");
     if (numbers.value.empty())
-      return GlRefuse(cross ? "No response cross spectra selected" : "No response spectra selected");
+      return nothingToPrint(cross ? "No response cross spectra selected" : "No response spectra selected");
     return PRIRSP(kind, numbers.value);
   }
   const auto number = XSGINT("SinNum");
@@ -120,7 +120,7 @@ GlCbkStatus printSpectra(GlActionText action) {
 
 GlCbkStatus printResponses(GlActionText) {
   const auto numbers = XSGIVC("RefNum");
-  return numbers.value.empty() ? GlRefuse("No short term responses selected") : PRISTR(numbers.value);
+  return numbers.value.empty() ? nothingToPrint("No short term responses selected") : PRISTR(numbers.value);
 }
 
 // ---- Short term statistics ----------------------------------------------------------------------------------------
@@ -153,7 +153,7 @@ GlCbkStatus printStatistics(GlActionText) {
   question.values = XSGRVC(choice->values).value;
   if (question.values.empty()) return GlRefuse("No levels specified");
   const auto numbers = XSGIVC(choice->spectra);
-  if (numbers.value.empty()) return GlRefuse("No response spectra selected", 2);
+  if (numbers.value.empty()) return nothingToPrint("No response spectra selected", 2);
   if (choice->input == ShortTermQuestion::durationAndProbability) {
     question.durations = std::exchange(question.values, XSGRVC("Probab").value);
     if (question.values.empty()) return GlRefuse("No levels specified");
@@ -173,7 +173,7 @@ GlCbkStatus printShortTermFatigue(GlActionText) {
   const auto durations = XSGRVC("Durat");
   if (durations.value.empty()) return GlRefuse(noDurations);
   const auto numbers = XSGIVC("RefD");
-  if (numbers.value.empty()) return GlRefuse("No response spectra selected", 2);
+  if (numbers.value.empty()) return nothingToPrint("No response spectra selected", 2);
   const auto curve = XSGTXT("SncD", snCurveNameWidth);
   return curve ? PRISTF(curve.value, durations.value, numbers.value) : GlCbkStop;
 }
@@ -225,7 +225,7 @@ GlCbkStatus printLongTermFatigue(GlActionText) {
 
 GlCbkStatus printWorkability(GlActionText) {
   const std::vector<std::string> names = selectedNames();
-  return names.empty() ? GlRefuse("No workability analysis selected") : printEach(names, PRIWOR);
+  return names.empty() ? nothingToPrint("No workability analysis selected") : printEach(names, PRIWOR);
 }
 
 // ---- Long term responses ------------------------------------------------------------------------------------------
@@ -235,7 +235,7 @@ GlCbkStatus printLongTermResponses(GlActionText) {
   const auto slamming = chosen("LTRTyp", kinds);
   if (!slamming) return GlCbkStop;
   const std::vector<std::string> names = *slamming ? std::vector{XSGTXT("PoiNam").value} : XSGTVC("ResNam").value;
-  if (names.empty()) return GlRefuse("No long term responses selected");
+  if (names.empty()) return nothingToPrint("No long term responses selected");
   return printEach(names, PRILTR);
 }
 
@@ -243,12 +243,12 @@ GlCbkStatus printLongTermResponses(GlActionText) {
 
 GlCbkStatus printPoints(GlActionText) {
   const std::vector<std::string> names = selectedNames();
-  return names.empty() ? GlRefuse("No specific point selected") : PRISPP(names);
+  return names.empty() ? nothingToPrint("No specific point selected") : PRISPP(names);
 }
 
 GlCbkStatus printSpeedCurves(GlActionText) {
   const std::vector<std::string> names = selectedNames();
-  if (names.empty()) return GlRefuse("No speed-curves selected");
+  if (names.empty()) return nothingToPrint("No speed-curves selected");
   const GlCbkStatus status = PRISPA(names);
   return status == GlCbkDone ? PRISPR(names) : status;
 }

@@ -133,7 +133,8 @@ GlItemInput boxInput(GlItem& item, GlTtyToken& token) {
   }
 
   if (box.list.values.empty()) {
-    return GlWordRefused(item, "There is nothing to select.\n");
+    GlOutQueue("There is nothing to select.\n");
+    return {GlTtyResult::notAllowed, &item};
   }
   const int found = GlListLookup(box.list, text, !byDefault);
   if (found < 0) {

@@ -21,12 +21,15 @@
 #include "environment/items/kinds.h"
 #include "environment/items/listplaces.h"
 #include "environment/items/valuekind.h"
+#include "environment/linemode/commandfile.h"
+#include "environment/linemode/interpreter.h"
 #include "environment/linemode/journal.h"
 
 #include <algorithm>
 #include <array>
 #include <cmath>
 #include <unordered_set>
+#include <utility>
 
 namespace {
 
@@ -52,6 +55,7 @@ void reset(MListBoxPart& box) {
   box.action = Action::initial;
   box.actionGiven = box.open = false;
   box.group = {};
+  box.notExcluded.clear();
   box.places.reset();
 }
 
@@ -198,26 +202,54 @@ void apply(MListBoxPart& box, const Found& found) {
   }
 }
 
-GlItemInput operate(GlItem& item, GlTtyToken& token, const Found& found, std::string_view typed) {
+// A name matched nothing after EXCLUDE, and the command would take what it was to spare. A command file goes on: older
+// journals have such names, and behind them what the user typed in their place.
+bool missesExclusion(const MListBoxPart& box) { return !box.notExcluded.empty() && !GlTtyReadingFile(); }
+
+// Among other operations. The journal gets the action, which counts for what follows, but not what matched nothing.
+GlItemInput passOver(GlItem& item, GlTtyToken& token, bool isPattern) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  const bool hasAction = box.actionGiven || box.action == Action::initial;
+  GlLogDropTo(box.given.operation);
+  ensureAction(item);
+  if (hasAction && box.given.operation == GlLogPosition())
+    GlLogAdd(actionName(box.action), GlTtyTokenKind::word, &item);
+  box.actionGiven = false;
+  GlOutFlush(isPattern ? channelNormal : channelWarning);
+  return GlNothingTaken(item, token);
+}
+
+// What matched nothing. A pattern may do so, and a script goes on with an empty selection.
+GlItemInput missed(GlItem& item, GlTtyToken& token, std::string_view typed, bool isPattern) {
+  MListBoxPart& box = item.as<MListBoxPart>();
+  const bool excludes = (box.action == Action::initial ? box.defaultAction : box.action) == Action::exclude;
+  if (excludes && !isPattern) box.notExcluded = typed;
+  GlOutQueue(item.promptText() + ": Cannot match: " + std::string(typed) + "\n");
+  if (box.open) return passOver(item, token, isPattern);
+
+  GlLogDropTo(box.given.first);
+  const bool isRefused = missesExclusion(box);
+  reset(box);
+  if (isRefused) return {GlTtyResult::notAllowed, &item};
+  if (!excludes && (!isPattern || GlTtyPersonTypes()))
+    return {box.list.values.empty() ? GlTtyResult::notAllowed : GlTtyResult::error, &item};
+  if (!isPattern) GlOutFlush(channelWarning);
+  if (!excludes) box.selected.clear();
+  token.raw = "( )";
+  return {GlTtyResult::taken, &item};
+}
+
+GlItemInput operate(GlItem& item, GlTtyToken& token, const Found& found, std::string_view typed, bool isPattern) {
   MListBoxPart& box = item.as<MListBoxPart>();
   box.group = {};
-  if (found.empty()) {
-    GlOutQueue(item.promptText() + ": Cannot match: " + std::string(typed) + "\n");
-  }
+  if (found.empty()) return missed(item, token, typed, isPattern);
   ensureAction(item);
-  const bool good = !found.empty() || box.action == Action::exclude;
   apply(box, found);
   box.actionGiven = false;
-  if (box.open) {
-    if (found.empty()) GlOutFlush(channelNormal);
-    return GlTakenAndMore(item, token);
-  }
-  if (good)
-    selectMarked(box);
-  else
-    GlLogDropTo(box.given.first);
+  if (box.open) return GlTakenAndMore(item, token);
+  selectMarked(box);
   reset(box);
-  return {good ? GlTtyResult::taken : GlTtyResult::error, &item};
+  return {GlTtyResult::taken, &item};
 }
 
 GlItemInput refuse(GlItem& item, const GlTtyToken& token, std::string_view wanted) {
@@ -251,7 +283,7 @@ GlItemInput takeNumber(GlItem& item, GlTtyToken& token) {
   if (!isInGroup(box)) {
     if (type == GlFieldType::Name && !GlNameSyntaxOk(text)) return refuse(item, token, wantsName);
     if (type == GlFieldType::Integer && token.kind == GlTtyTokenKind::real) return refuse(item, token, wantsWhole);
-    return operate(item, token, findObject(item, token, text, true), text);
+    return operate(item, token, findObject(item, token, text, true), text, false);
   }
   const bool whole = token.kind == GlTtyTokenKind::integer;
   if (!whole && (type == GlFieldType::Integer || type == GlFieldType::Name)) return refuse(item, token, wantsWhole);
@@ -259,7 +291,7 @@ GlItemInput takeNumber(GlItem& item, GlTtyToken& token) {
   if (box.group.state != GroupInput::complete) return GlTakenAndMore(item, token);
   const std::string typed = "GROUP " + generalText(box.group.first) + " " + generalText(box.group.last) + " " +
                             generalText(box.group.increment);
-  return operate(item, token, findGroup(box), typed);
+  return operate(item, token, findGroup(box), typed, true);
 }
 
 GlItemInput takeWord(GlItem& item, GlTtyToken& token) {
@@ -285,12 +317,16 @@ GlItemInput takeWord(GlItem& item, GlTtyToken& token) {
   }
   if (type < GlFieldType::Name && !pattern && !quoted) return refuse(item, token, wantsNumber);
   if (type == GlFieldType::Name && !pattern && !GlNameSyntaxOk(text)) return refuse(item, token, wantsName);
-  return operate(item, token, findObject(item, token, text, quoted), text);
+  return operate(item, token, findObject(item, token, text, quoted), text, pattern);
 }
 
 // ")", or "( )" typed as one word's worth: what is marked is selected.
 GlItemInput closeSelection(GlItem& item, GlTtyToken& token) {
   MListBoxPart& box = item.as<MListBoxPart>();
+  if (missesExclusion(box)) {
+    GlOutQueue(item.promptText() + ": Cannot exclude: " + std::exchange(box.notExcluded, {}) + "\n");
+    return {GlTtyResult::notAllowed, &item};
+  }
   if (!box.open && box.actionGiven) GlLogDropTo(box.given.first);
   token.raw = box.open ? ")" : "( )";
   selectMarked(box);

@@ -129,6 +129,7 @@ struct MListBoxPart {
   bool required = false, actionGiven = false, open = false;
   GroupInput group;
   WordsGiven given;
+  std::string notExcluded;                    // a name after EXCLUDE that matched nothing
   std::shared_ptr<const GlListPlaces> places; // of the list values; known while an operation goes on
 };
 

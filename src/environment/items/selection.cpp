@@ -137,7 +137,7 @@ GlItemInput passOn(GlItem& item, GlTtyToken& token) {
     return GlWordRefused(item, "Input: " + GlTokenTyped(token) + " does not match alternative list\n");
   }
   GlItemInput result = GlTtyMenuItemInput(*objects, token);
-  if (result.result == GlTtyResult::error) return {GlTtyResult::error, &item};
+  if (GlTtyRefuses(result.result)) return {result.result, &item};
   if (selection.byDefault == 0) selection.byDefault = includeCode;
   selection.current = selection.byDefault;
   if (result.result != GlTtyResult::taken) result.result = GlTtyResult::chosen;

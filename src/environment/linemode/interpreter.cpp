@@ -44,6 +44,7 @@ struct LineMode {
   std::vector<Entry> stack;
   std::optional<std::string> continued; // a line that ended in "\"
   std::string typed;                    // the lines of the present command
+  std::string place;                    // of the first of them, in a script
   int errors = 0;                       // in a row
   bool pasted = false;                  // the next line had been typed before this one was read
   bool stopped = false;
@@ -136,7 +137,8 @@ void stop() {
   GlTtyPending().clear();
 }
 
-bool fromScript() { return !GlWindowMode() && !GlLinkedToParent() && !inputIsTerminal(); }
+bool personTypes() { return GlWindowMode() || inputIsTerminal(); }
+bool fromScript() { return !personTypes() && !GlLinkedToParent(); }
 
 // After a refusal somebody can do better. In a script the next line is a new command, and so it is in a block that was
 // pasted at a terminal: its lines do not answer what nobody has seen.
@@ -294,11 +296,11 @@ bool needsWholeValue(GlItem& item) {
 }
 
 // Input from a file or another program ends with the first word that means nothing: what comes after it may mean
-// something else than intended. A person is asked again.
-Step inputError() {
+// something else than intended. Else whoever gave it is asked again.
+Step inputError(bool meansNothing) {
   if (mode.pasted) return refuseCommand();
   mode.errors++;
-  if (!GlWindowMode() && !inputIsTerminal()) {
+  if (meansNothing && !personTypes()) {
     refused();
     GlOutput(channelError, "Input file error. Please correct command.\n");
     banner(" *     INPUT FILE ERROR -- FORCED EXIT OF PROGRAM  *\n");
@@ -327,7 +329,7 @@ Step input(GlTtyToken& token) {
   if (result.result == GlTtyResult::notAllowed && !somebodyAnswers()) return refuseCommand();
   if (GlTtyRefuses(result.result)) {
     const bool recursive = item != &at && item->type == GlItemType::DialogBox && GlItemOnStack(item);
-    return recursive ? recursiveEntrance() : inputError();
+    return recursive ? recursiveEntrance() : inputError(result.result == GlTtyResult::error);
   }
   mode.errors = 0;
   switch (result.result) {
@@ -483,14 +485,17 @@ void startFiles() {
   if (!GlJnlOpen()) GlExit(exitFailed);
 }
 
+// Something of a command was given, but not all. A loop that waits for its next command is complete.
+bool isCommandOpen() {
+  if (mode.continued) return true;
+  const auto begun = std::ranges::count(mode.stack, mode.root, &Entry::item);
+  return begun > 1 || (!GlTtyAtRoot() && (current().loop.empty() || isPartlyEntered(current())));
+}
+
 [[noreturn]] void endOfInput(bool byItself) {
-  if (fromScript()) {
-    if (!GlTtyAtRoot()) {
-      GlOutput(channelError, "The input ended before the command was complete.\n");
-      refused();
-    }
+  GlTtyNoMoreCommands();
+  if (fromScript())
     GlOutput(channelError, "Forgot Exit at end of input file or FORCED-EXIT on command line?\n");
-  }
   if (byItself) GlTtyEndOfInputBanner();
   GlExitRequest();
 }
@@ -520,6 +525,7 @@ void GlTtyMainLoop() {
     prompt = GlTtyCommand("@" + StrQuote(*file)); // one quoted text, whatever the name holds
   }
   if (ArgGetText("FORCED-EXIT") == "ON") {
+    GlTtyNoMoreCommands();
     GlOutput(channelNormal, "\nProgram exit requested from command line\n");
     GlExitRequest();
   }
@@ -531,7 +537,7 @@ void GlTtyMainLoop() {
     const std::optional<std::string>& text = command.text;
     mode.pasted = command.moreWaits;
     std::optional<GlScriptLine> script;
-    if (fromScript()) script.emplace("standard input", line);
+    if (!personTypes()) script.emplace("standard input", line);
     if (endingCode() != 0) GlExitRequest();
     if (!text || GlTtyIsEndOfInput(*text)) endOfInput(text.has_value());
     const bool interrupted = GlInterrupted();
@@ -546,7 +552,20 @@ void GlTtyMainLoop() {
   }
 }
 
+void GlTtyNoMoreCommands() {
+  if (mode.stopped || mode.place.empty() || !isCommandOpen()) return;
+  const GlScriptLine begun(mode.place, 0);
+  GlOutput(GlScriptLine::channel(), "The input ended before the command was complete.\n");
+  mode.typed += mode.continued.value_or("");
+  refused();
+}
+
 std::string GlTtyCommand(std::string_view line) {
+  mode.stopped = false;
+  if (!mode.continued && GlTtyAtRoot()) {
+    mode.typed.clear();
+    mode.place = GlScriptLine::place();
+  }
   std::string text = std::exchange(mode.continued, {}).value_or("");
   if (line.ends_with('\n')) line.remove_suffix(1);
   // Lines of a file come with a carriage return: there a "\" joins nothing.
@@ -559,10 +578,10 @@ std::string GlTtyCommand(std::string_view line) {
     return ">> ";
   }
 
-  mode.stopped = false;
-  if (GlTtyAtRoot()) mode.typed.clear();
   mode.typed += (mode.typed.empty() ? "" : " ") + text;
   GlOutcomeOpen();
+  if (auto* box = std::get_if<MListBoxPart>(&current().part); box && GlTtyPersonTypes())
+    box->notExcluded.clear(); // the line before told it, and the person goes on
   std::deque<GlTtyToken>& pending = GlTtyPending();
   if (!GlTtyRunLine(text) && !somebodyAnswers()) { // a value is missing in the middle
     GlLogDrop(GlLogDropped::toLoop);
@@ -653,6 +672,7 @@ void GlCmdStackReset(GlItem* root) {
 
 GlItem* GlTtyCurrentItem() { return &current(); }
 bool GlTtyAtRoot() { return mode.stack.size() <= 1; }
+bool GlTtyPersonTypes() { return personTypes() && !mode.pasted && !GlTtyReadingFile(); }
 
 bool GlItemOnStack(const GlItem* item) {
   return std::any_of(mode.stack.begin(), mode.stack.end(), [&](const Entry& entry) { return entry.item == item; });

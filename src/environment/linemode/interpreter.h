@@ -40,6 +40,11 @@ struct GlTtyWords {
 };
 GlTtyWords GlTtyChoices();
 
+// The program ends before the next line: a command of a script that is still open counts as refused.
+void GlTtyNoMoreCommands();
+// The commands come from a person, who sees what is refused, and not from a script, a command file or a parent.
+bool GlTtyPersonTypes();
+
 // Activates an item from line mode. Refused (nonzero): the stack has gone back to where the user answers again.
 int GlTtyActivate(GlItem& item);
 
