@@ -16,6 +16,7 @@
 #include "environment/buffer/choices.h"
 #include "support/messages/messages.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
@@ -111,6 +112,10 @@ GlCbkStatus assignToCells(WaveStatistics& statistics, const Part& part, std::str
                           std::string NordenstromStatistics::*ofModel, const std::string& name) {
   bool isChanged = false;
   const auto assign = [&](std::string& assigned) { isChanged = std::exchange(assigned, name) != name || isChanged; };
+  if (!part.all && std::ranges::none_of(statistics.cells, [&](const SeaCell& cell) { return part.holds(cell); })) {
+    message(Severity::warning, "No sea state lies within these bounds. Nothing is assigned to", statistics.name);
+    return GlCbkDone;
+  }
   for (SeaCell& cell : statistics.cells)
     if (part.holds(cell)) assign(cell.*ofCell);
   if (part.all) assign(statistics.nordenstrom.*ofModel);

@@ -25,12 +25,16 @@ TEST(SeaSession, DefinitionsPrintTheSameEverAfter) {
                                   "CREATE WAVE-SPREADING-FUNCTION C2 'x' COSINE-POWER 2\n"
                                   "ASSIGN WAVE-SPECTRUM-SHAPE SC1 JONSWAP 3.3 0.07 0.09 PART 2 2 0 9\n"
                                   "ASSIGN WAVE-SPREADING-FUNCTION SC1 C2 PART 1 1 0 5.5\n"
+                                  "ASSIGN WAVE-SPREADING-FUNCTION SC1 C2 PART 3 9 0 5.5\n"
                                   "CREATE WAVE-STATISTICS NOR1 'x' NORDENSTROM "
                                   "( 5 0.3 1 2 1 10 0.5 1 2 1 15 0.2 1 2 1 ) 5 ;\n"
                                   "CHANGE WAVE-STATISTICS NOR1 'y' NORDENSTROM ( ) ;\n";
   const std::string prints = "PRINT SN-CURVE UC1\nPRINT WAVE-STATISTICS SC1\nPRINT WAVE-SPREADING-FUNCTION C2 45\n"
                              "PRINT WAVE-STATISTICS NOR1\n";
-  run("SEA", "NEW", definitions);
+  const Session defined = run("SEA", "NEW", definitions);
+  EXPECT_TRUE(contains(defined.err, "No sea state lies within these bounds. Nothing is assigned to SC1"))
+      << defined.err;
+  EXPECT_EQ(count(defined.err, "\n"), 1) << defined.err;
   const std::string journal = readFile("SEA.JNL");
   const std::string later = printed(run("SEA", "OLD", prints));
   for (std::string_view line :
