@@ -23,7 +23,7 @@ bool printsLandscape();
 //     Angular frequency Spectrum/function ordinate ...
 //             1.000E-01                  0.000E+00 ...
 enum class FunctionPrint { other, waveSpectrum, crossSpectrum, responseSpectrum };
-void EFPRFU(FunctionPrint kind, std::string_view name);
+void EFPRFU(FunctionPrint kind, std::string_view name, std::string_view body = {});
 
 // The parameters of wave spectra: a table for each type that occurs, in a fixed order. False when the reader stopped.
 bool EFPWSP(std::span<const std::string> names);

@@ -113,12 +113,12 @@ bool EFPWSP(std::span<const std::string> names) {
   });
 }
 
-void EFPRFU(FunctionPrint kind, std::string_view name) {
+void EFPRFU(FunctionPrint kind, std::string_view name, std::string_view body) {
   const std::optional<FunctionControl> control = EFFUCD(name);
   if (!control) return;
   const bool onScreen = printsToScreen();
   const std::size_t pairs = onScreen ? 3 : 1;
-  const std::string title = titleOf(kind, name);
+  const std::string title = titleOf(kind, name) + (body.empty() ? "" : " of " + std::string(body));
   const std::string& description = control->texts[0];
 
   std::vector<std::string> titles;

@@ -106,6 +106,49 @@ TEST_F(Changes, SayWhichResultsStayAsTheyWere) {
   }
 }
 
+// The motion of a point is made from the six motions and the point, what else is made from others perhaps from any.
+TEST_F(Changes, SayWhichVariablesStayAsTheyWere) {
+  writeTob("SHIP.TOB", analysedShip());
+  type("FILE READ TOB ' ' SHIP\nCREATE SPECIFIC-POINT TIP 'x' 10 0 20\n" + heave +
+       "CREATE RESPONSE-VARIABLE TIPZ 'x' COMBINED-MOTION TIP * DISPLACEMENT ABSOLUTE Z\n"
+       "CREATE RESPONSE-VARIABLE HVEL 'x' FIRST-DERIVATED HEAVE\n");
+  const std::string stay = "Variables made from others stay as they were: ";
+  EXPECT_EQ(times(stay), 0) << session.out;
+  const struct {
+    std::string command, variables;
+  } cases[] = {
+      {"CHANGE RESPONSE-VARIABLE HEAVE 'x' 0 ( 0.7 2 0 )", "HVEL and TIPZ."},
+      {"CHANGE RESPONSE-VARIABLE H 'x' 0 ( 0.7 2 0 )", "HVEL."},
+      {"CHANGE RESPONSE-VARIABLE HVEL 'x' 0 ( 0.7 2 0 )", ""},
+      {"CHANGE RESPONSE-VARIABLE MIRROR HEAVE", "HVEL and TIPZ."},
+      {"CHANGE SPECIFIC-POINT TIP 'another text' 10 0 20", ""},
+      {"CHANGE SPECIFIC-POINT TIP 'x' 12 0 20", "HVEL and TIPZ."},
+      {"DELETE RESPONSE-VARIABLE ( H HVEL )", ""},
+      {"DELETE SPECIFIC-POINT TIP", "TIPZ."},
+  };
+  for (const auto& [command, variables] : cases) {
+    goOn(command + "\n");
+    EXPECT_EQ(times(stay + variables), variables.empty() ? 0 : 1) << command << "\n" << session.out;
+  }
+}
+
+TEST_F(Changes, AndPrintsNameTheShipWhenThereAreSeveral) {
+  writeTob("SHIP.TOB", analysedShip());
+  const std::string ship = "FILE READ TOB ' ' SHIP\nCREATE RESPONSE-VARIABLE HVEL 'x' FIRST-DERIVATED HEAVE\n"
+                           "CREATE RESPONSE-SPECTRUM HEAVE 0 PM1 NONE\nPRINT RESPONSE-SPECTRUM 1\n",
+                    spectrum = "CREATE WAVE-SPECTRUM PM1 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n";
+  type(spectrum + ship);
+  EXPECT_FALSE(told("Current body:")) << session.out;
+  type(spectrum + ship + ship +
+       "CHANGE WAVE-SPECTRUM PM1 'x' PIERSON-MOSKOWITZ 5 8\nCHANGE RESPONSE-VARIABLE HEAVE 'x' 0 ( 0.7 2 0 )\n"
+       "PRINT RESPONSE-SPECTRUM DUMP-SPECTRUM 1\n");
+  EXPECT_EQ(times("Current body: BODY2 Number"), 1) << session.out;
+  EXPECT_EQ(times("Earlier results stay as they were: response spectrum 1 in BODY1."), 1) << session.out;
+  EXPECT_EQ(times("Earlier results stay as they were: response spectrum 1 in BODY2."), 2) << session.out;
+  EXPECT_EQ(times("Variables made from others stay as they were: HVEL in BODY2."), 1) << session.out;
+  EXPECT_EQ(times("auto response spectrum: 1 of BODY2"), 1) << session.out;
+}
+
 // A stress of 1 Pa does not get the damage of the stress that had its name before.
 TEST_F(Changes, GiveNothingNewTheResultsOfAnEarlierName) {
   type(heave +

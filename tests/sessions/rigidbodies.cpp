@@ -70,6 +70,7 @@ TEST_F(EquationSolver, MotionsFollowFromMatricesAndForces) {
   expectRow(4, "1.000 3.997E-01 -1.066E-02 3.999E-01 -1.528");
   expectRow(6, "1.000 0.000E+00 -1.500E+01 1.500E+01 -90.000");
   expectRow(9, "3 0.000E+00 0.000E+00 1.000E+03 0.000E+00 2.000E+02 0.000E+00");
+  EXPECT_EQ(count(session.out, "The motions stay as they were until RUN EQUATION-SOLVER."), 2) << session.out;
   const std::string journal = readFile("HULL.JNL");
   EXPECT_EQ(count(journal, "RUN EQUATION-SOLVER"), 3) << journal;
 }

@@ -18,7 +18,9 @@
 #include "envfatigue/description.h"
 #include "envfatigue/functions.h"
 #include "environment/buffer/choices.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
+
+#include <utility>
 
 namespace {
 
@@ -117,8 +119,12 @@ GlCbkStatus choosePoint(GlActionText) {
 GlCbkStatus changePoint(GlActionText) {
   const auto name = XSGTXT("Name", functionNameWidth);
   const auto point = readPoint();
-  if (!name || !point || !RSSPPP(PointWriting::change, name.value, *point)) return GlCbkStop;
-  tellEarlierResults({Ingredient::point, name.value});
+  const auto before = name && point ? RSSPPG(name.value) : std::nullopt;
+  if (!before || !RSSPPP(PointWriting::change, name.value, *point)) return GlCbkStop;
+  if (point->position == before->position) return GlCbkDone;
+  const Ingredient moved{Ingredient::point, name.value};
+  tellEarlierResults(moved);
+  tellMadeVariables(moved);
   return GlCbkDone;
 }
 
@@ -193,8 +199,11 @@ GlCbkStatus changeMatrix(GlActionText) {
   auto changed = items ? readElement(*items) : std::nullopt;
   const auto value = changed ? XSGREA(items->value) : XsValue<float>{0, XsStatus::noValue};
   if (!value) return GlCbkStop;
-  changed->value() = value.value;
-  return RSPMAT(changed->owner, items->kind, 0, changed->matrix) ? GlCbkDone : GlCbkStop;
+  const bool isNew = std::exchange(changed->value(), value.value) != value.value;
+  if (!RSPMAT(changed->owner, items->kind, 0, changed->matrix)) return GlCbkStop;
+  if (isNew && EFEXST(TRC::NAM, "RIGID-MOTION"))
+    remark(Severity::note, "The motions stay as they were until RUN EQUATION-SOLVER.");
+  return GlCbkDone;
 }
 
 constexpr GlAction actions[] = {

@@ -12,6 +12,7 @@
 #include "application/data/names.h"
 #include "application/data/results.h"
 #include "application/data/tables.h"
+#include "application/statistics/earlierresults.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
@@ -34,6 +35,7 @@ struct Kind {
   bool common = false;   // in directory 1
   std::optional<ResultKind> numbered = {};
   std::string_view highest = {}; // the setting with the highest number; only the last ones can be deleted
+  std::optional<Ingredient::Kind> ingredient = {}; // variables are made from it
 };
 const Kind kinds[] = {
     {"Del+LTR+RVa", "L-T-R Response Variable", LTC::NAM, "RESPONSE", "RESPONSE"},
@@ -42,9 +44,9 @@ const Kind kinds[] = {
      "MAX_CO_SPEC"},
     {"Del+RSp", "Response Spectrum", FUN::NAM, "RES-SPC-AUTO", "RES-SPC-AUTO", false, ResultKind::spectrum,
      "MAX_RE_SPEC"},
-    {"Del+RVa", "Response Variable", TRC::NAM, "RES-VAR", "RES-VAR"},
+    {"Del+RVa", "Response Variable", TRC::NAM, "RES-VAR", "RES-VAR", false, {}, {}, Ingredient::variable},
     {"Del+STR", "Short Term Response", FUN::NAM, "SHO-TRM-RESP", "SHO-TRM-RESP", false, ResultKind::shortTerm},
-    {"Del+SPP", "Specific Point", SPP::NAM, "", "SPEC-POINT", true},
+    {"Del+SPP", "Specific Point", SPP::NAM, "", "SPEC-POINT", true, {}, {}, Ingredient::point},
     {"Del+WSP", "Wave Spectrum", FUN::NAM, "WAV-SPC", "WAV-SPC", true},
     {"Del+Wor", "Workability Analysis", WAC::NAM, "", "WORK-ANALY"},
     {"Del+LTF", "Long Term Fatigue", FAC::NAM, "", "FAT-CALC"},
@@ -109,13 +111,17 @@ GlCbkStatus deleteNames(const Kind& kind) {
   if (!names && !names.missing()) return GlCbkStop;
   if (names.value.empty()) return nothingSelected(kind);
   std::vector<float> directions; // of variables
+  std::vector<Ingredient> deleted;
   for (const std::string& name : names.value) {
     if (const auto pairs = kind.kind == "RES-VAR" ? RSTRCL(name) : std::nullopt)
       directions.insert(directions.end(), pairs->directions.begin(), pairs->directions.end());
-    tellDeleted(kind, RSDELF(name, kind.kind) == 0);
+    const bool done = RSDELF(name, kind.kind) == 0;
+    tellDeleted(kind, done);
     MSGFTX(name);
     MSGUSE(0);
+    if (done && kind.ingredient) deleted.push_back({*kind.ingredient, name});
   }
+  for (const Ingredient& each : deleted) tellMadeVariables(each);
   if (!directions.empty()) forgetWaveDirections(directions);
   return GlCbkDone;
 }

@@ -7,6 +7,7 @@
 #include "application/data/names.h"
 #include "application/data/tables.h"
 #include "application/print/resultprints.h"
+#include "application/print/resulttable.h"
 #include "database/rows.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
@@ -112,7 +113,7 @@ GlCbkStatus printSpectra(GlActionText action) {
   const auto number = XSGINT("SinNum");
   if (!number) return GlCbkStop;
   if (const auto name = RGENAM(kind, number.value))
-    EFPRFU(cross ? FunctionPrint::crossSpectrum : FunctionPrint::responseSpectrum, *name);
+    EFPRFU(cross ? FunctionPrint::crossSpectrum : FunctionPrint::responseSpectrum, *name, bodyOfResults());
   return GlCbkDone;
 }
 

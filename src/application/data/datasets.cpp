@@ -59,6 +59,12 @@ std::vector<std::string> dataSetNames() {
   return EFFLNA(SUP::NAM);
 }
 
+bool severalDataSets() {
+  const std::vector<std::string> names = dataSetNames();
+  DirectoryScope common(settingsDirectory());
+  return names.size() > 2 || (names.size() == 2 && EFEXST(TRC::NAM));
+}
+
 db::Row RSSUPP(const DataSet& dataSet) {
   DirectoryScope common(settingsDirectory());
   const db::Row row = SUP::table.create();

@@ -42,6 +42,9 @@ std::string currentDataSet();
 // The names of all data sets, in alphabetical order.
 std::vector<std::string> dataSetNames();
 
+// Whether results may belong to one data set or another: the common one counts when it has response variables.
+bool severalDataSets();
+
 // Adds a data set to the table; its directory exists. No row: the database has no room, which it reports.
 struct DataSet {
   std::string name;

@@ -41,7 +41,7 @@ GlCbkStatus PRISTF(std::string_view curveName, std::span<const float> durations,
       {"Damage", "Expected fatigue damage", 'E', 10, 3},
   };
   ReportTable table("STHFAT", {"Short term fatigue, Rayleigh distribution"}, columns);
-  if (!startResultTable(table, {.currentBody = false})) return GlCbkStop;
+  if (!startResultTable(table, {})) return GlCbkStop;
   GlCbkStatus status = GlCbkStop;
   for (int number : numbers) {
     const auto name = RGENAM(ResultKind::spectrum, number);
@@ -74,6 +74,7 @@ std::string speedLine(float froude) { return "Froude number        : " + REATXT(
 bool startLongTermTable(ReportTable& table, std::string_view name, std::string_view curve, std::string_view speed) {
   table.nomenclature();
   table.blank(2);
+  if (const std::string body = bodyOfResults(); !body.empty()) table.line("Current body         : " + body);
   table.line("Long term fatigue for: " + std::string(name));
   table.line("SN-curve             : " + std::string(curve));
   table.line(speed);
@@ -125,7 +126,7 @@ bool printCells(double total, std::span<const DirectionFatigue> directions, std:
       {"Pdam", "Expected partial fatigue damage", 'E', 10, 3},
   };
   ReportTable table("LTFRAY", {"Fatigue, partial results"}, columns);
-  if (!startResultTable(table, {.currentBody = false})) return false;
+  if (!startResultTable(table, {})) return false;
   const auto hasDamage = [](const DirectionFatigue& each) {
     return std::ranges::any_of(each.data.damages, [](float damage) { return damage != 0; });
   };

@@ -13,7 +13,6 @@
 //        0.00    1.000  7.050E+00  1.364E+00             1.568E+00  3.404E-02      5
 //     All inc.          7.050E+00  1.364E+00             1.568E+00  ...
 
-#include "application/data/datasets.h"
 #include "application/print/resultprints.h"
 #include "application/print/resulttable.h"
 #include "application/statistics/longtermdistribution.h"
@@ -78,7 +77,7 @@ bool printParameters(const LongTermControl& control, float froude, std::span<con
   ReportTable table("LTRTB1", {control.type == "RESPONSE" ? "Long term response" : "Long term slamming"}, columns);
   table.nomenclature();
   table.blank();
-  if (multipleBodies()) table.line("Current body  : " + DAGETC("BODY NAME").substr(0, 8));
+  if (const std::string body = bodyOfResults(); !body.empty()) table.line("Current body  : " + body);
   table.line(control.texts[0]);
   const bool reduced = rows[0].parameters.speedReduced.value_or(DAGEIA("SPEED_REDUCT", 1, 1).first(0) == 1);
   table.line(reduced ? std::string(speedReduced) : "Froude number         : " + REATXT(froude, "Left", "(F7.3)"));

@@ -10,6 +10,7 @@
 #include "application/data/names.h"
 #include "application/data/tables.h"
 #include "application/print/resultprints.h"
+#include "application/print/resulttable.h"
 #include "application/statistics/labels.h"
 #include "database/directory.h"
 #include "database/settings.h"
@@ -103,6 +104,7 @@ void printCounts() {
                                   {"Number", "Number of variables", 'I', 6}};
   ReportTable table("GLOBOV", {"Global overview"}, columns);
   table.blank(2);
+  printCurrentBody(table);
   if (!table.heading()) return;
   for (const Stored* stored : everything) {
     if (!stored) {
@@ -125,6 +127,7 @@ void printNames(const List& list) {
                                   {"Description", "Variable description", 'A', longestLabel}};
   ReportTable table("NAMEOV", {std::string(list.title)}, columns);
   table.blank(2);
+  if (!list.parts[0]->common) printCurrentBody(table);
   if (!table.heading()) return;
   for (const Stored* stored : list.parts) {
     DirectoryScope scope(directoryOf(*stored));

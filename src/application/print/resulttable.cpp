@@ -1,14 +1,24 @@
 #include "application/print/resulttable.h"
 
 #include "application/data/datasets.h"
+#include "base/text.h"
 #include "database/settings.h"
+
+std::string bodyOfResults() {
+  if (multipleBodies()) return std::string(firstCharacters(DAGETC("BODY NAME"), 8));
+  return severalDataSets() ? currentDataSet() : "";
+}
+
+void printCurrentBody(ReportTable& table) {
+  const std::string body = bodyOfResults();
+  if (body.empty()) return;
+  table.line("Current body: " + body);
+  table.blank();
+}
 
 bool startResultTable(ReportTable& table, const ResultTableStart& start) {
   if (start.nomenclature) table.nomenclature();
   table.blank(start.blankLines);
-  if (start.currentBody && multipleBodies()) {
-    table.line("Current body: " + DAGETC("BODY NAME").substr(0, 8));
-    table.blank();
-  }
+  if (start.currentBody) printCurrentBody(table);
   return start.heading ? table.heading() : !table.stopped();
 }

@@ -10,7 +10,7 @@
 //
 // prints, on paper after the explanation of the columns:
 //
-//     Current body: HULL                           when the database has a solution for several bodies
+//     Current body: HULL                           when there is more than one
 //
 //     Number   Response   RespTz ...
 //     ------------------------------
@@ -20,6 +20,13 @@
 
 #include "base/registry.h"
 #include "support/printing/reporttable.h"
+
+#include <string>
+
+// The ship that the results of the current data set are about. Empty when there is only one.
+std::string bodyOfResults();
+// The line that names it, if any, and an empty one.
+void printCurrentBody(ReportTable& table);
 
 // What stands before the results.
 struct ResultTableStart {

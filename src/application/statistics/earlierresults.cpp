@@ -20,9 +20,20 @@
 
 namespace {
 
-void tellResult(std::string_view kind, std::string_view name) {
-  remark(Severity::note, "Earlier results stay as they were: $.", std::string(kind) + " " + std::string(name));
-}
+// Tells of what stays as it was in the current data set, and names that one when there are several.
+class Telling {
+public:
+  explicit Telling(std::string_view what)
+      : text_(std::string(what) + " stay as they were: $" + (severalDataSets() ? " in " + currentDataSet() : "") +
+              ".") {}
+  void operator()(std::string_view object) const { remark(Severity::note, text_, object); }
+  void operator()(std::string_view kind, std::string_view name) const {
+    (*this)(std::string(kind) + " " + std::string(name));
+  }
+
+private:
+  std::string text_;
+};
 
 // What of the sea has changed, as results know it.
 struct ChangedSea {
@@ -60,7 +71,7 @@ bool isFrom(const ChangedSea& sea, std::span<const float> radians, std::span<con
 }
 
 // Response spectra, co-spectra and short term responses are known by a number.
-void tellNumbered(const Ingredient& changed) {
+void tellNumbered(const Ingredient& changed, const Telling& tell) {
   struct Kind {
     std::string_view type, label;
   };
@@ -79,13 +90,13 @@ void tellNumbered(const Ingredient& changed) {
     const std::string type = row.get(FUN::TYP);
     const auto* kind = std::ranges::find(kinds, type, &Kind::type);
     if (kind != std::end(kinds) && isMade(row.first<1>(FUN::TXT)[0], type == "RES-SPC-CROSS"))
-      tellResult(kind->label, integerText(EFTXNU(row.get(FUN::NAM)).value_or(0)));
+      tell(kind->label, integerText(EFTXNU(row.get(FUN::NAM)).value_or(0)));
   }
 }
 
 bool isMotion(std::string_view name) { return std::ranges::count(motionNames, name) > 0; }
 
-void tellLongTermResponses(const Ingredient& changed, const ChangedSea& sea) {
+void tellLongTermResponses(const Ingredient& changed, const ChangedSea& sea, const Telling& tell) {
   for (const db::Row row : db::sorted(LTC::NAM)) {
     const std::string name = row.get(LTC::NAM);
     const bool slamming = row.get(LTC::TYP) == "SLAMMING";
@@ -93,34 +104,35 @@ void tellLongTermResponses(const Ingredient& changed, const ChangedSea& sea) {
                             ? (slamming ? isMotion(changed.name) : name == changed.name)
                         : changed.kind == Ingredient::point ? slamming && name == changed.name
                                                             : isFrom(sea, row.get(LTC::DIR), {});
-    if (isMade) tellResult(slamming ? "slamming" : "long term response", name);
+    if (isMade) tell(slamming ? "slamming" : "long term response", name);
   }
 }
 
-void tellFatigue(const Ingredient& changed, const ChangedSea& sea) {
+void tellFatigue(const Ingredient& changed, const ChangedSea& sea, const Telling& tell) {
   for (const db::Row row : db::sorted(FAC::NAM)) {
     const std::string name = row.get(FAC::NAM);
     const bool isMade = changed.kind == Ingredient::variable  ? name == changed.name
                         : changed.kind == Ingredient::snCurve ? row.get(FAC::SNC) == changed.name
                                                               : isFrom(sea, row.get(FAC::DIR), row.get(FAC::SCA));
-    if (isMade) tellResult("long term fatigue", name);
+    if (isMade) tell("long term fatigue", name);
   }
 }
 
-void tellWorkability(const Ingredient& changed, const ChangedSea& sea) {
+void tellWorkability(const Ingredient& changed, const ChangedSea& sea, const Telling& tell) {
   if (changed.kind == Ingredient::probability || changed.kind == Ingredient::speedCurve) return; // it has none
   for (const db::Row row : db::sorted(WAC::NAM)) {
     const bool isMade = changed.kind == Ingredient::variable ? std::ranges::count(row.get(WAC::RVA), changed.name) > 0
                                                              : isFrom(sea, row.get(WAC::DIR), row.get(WAC::SCA));
-    if (isMade) tellResult("workability", row.get(WAC::NAM));
+    if (isMade) tell("workability", row.get(WAC::NAM));
   }
 }
 
 void tellInDataSet(const Ingredient& changed, const ChangedSea& sea) {
-  tellNumbered(changed);
-  tellLongTermResponses(changed, sea);
-  tellFatigue(changed, sea);
-  tellWorkability(changed, sea);
+  const Telling tell("Earlier results");
+  tellNumbered(changed, tell);
+  tellLongTermResponses(changed, sea, tell);
+  tellFatigue(changed, sea, tell);
+  tellWorkability(changed, sea, tell);
 }
 
 template <class Action>
@@ -136,6 +148,23 @@ void tellEarlierResults(const Ingredient& changed) {
   const ChangedSea sea = seaOf(changed);
   if (changed.kind == Ingredient::variable) return tellInDataSet(changed, sea);
   inAllDataSets([&] { tellInDataSet(changed, sea); });
+}
+
+void tellMadeVariables(const Ingredient& changed) {
+  constexpr std::string_view ofVariables[] = {"RES-VAR-GENERAL", "RES-VAR-FIR-DER", "RES-VAR-SEC-DER"},
+                             ofPoints[] = {"RES-VAR-DISP", "RES-VAR-VELOCITY", "RES-VAR-ACCEL"};
+  const bool isPoint = changed.kind == Ingredient::point;
+  const auto tellInDataSet = [&] {
+    const Telling tell("Variables made from others");
+    for (const db::Row row : db::sorted(TRC::NAM)) {
+      const std::string name = row.get(TRC::NAM), type = row.get(TRC::TYP);
+      if (!isPoint && name == changed.name) continue;
+      if (std::ranges::count(ofVariables, type) ||
+          ((isPoint || isMotion(changed.name)) && std::ranges::count(ofPoints, type)))
+        tell(name);
+    }
+  };
+  isPoint ? inAllDataSets(tellInDataSet) : tellInDataSet();
 }
 
 void deleteEarlierResults(Ingredient::Kind kind, std::string_view name) {

@@ -12,6 +12,10 @@
 // Tells which results were made from it: they stay as they were.
 void tellEarlierResults(const Ingredient& changed);
 
+// Tells which response variables may have been made from a response variable of the current data set, or from a point,
+// that has changed or is deleted: derivatives, sums, and motions of points. They stay as they were, too.
+void tellMadeVariables(const Ingredient& changed);
+
 // What is created has no results yet. Deletes those that one of the same name has left, and tells it: long term response
 // and fatigue of a response variable in the current data set, slamming in a point in all data sets.
 void deleteEarlierResults(Ingredient::Kind kind, std::string_view name);

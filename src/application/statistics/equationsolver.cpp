@@ -259,6 +259,7 @@ public:
     for (const Body& body : bodies_) {
       const DirectoryScope scope(body.directory);
       for (std::string_view motion : motionNames) tellEarlierResults({Ingredient::variable, std::string(motion)});
+      tellMadeVariables({Ingredient::variable, std::string(motionNames[0])});
     }
   }
 

@@ -60,6 +60,12 @@ bool isNew(const TransferFunctionData& data, std::string_view name, float direct
          before->imaginary != data.imaginary;
 }
 
+void tellChange(std::string_view name) {
+  const Ingredient variable{Ingredient::variable, std::string(name)};
+  tellEarlierResults(variable);
+  tellMadeVariables(variable);
+}
+
 bool mirror(const std::string& name, Symmetry symmetry) {
   const auto pairs = RSTRCL(name);
   if (!pairs) return false;
@@ -82,7 +88,7 @@ bool mirror(const std::string& name, Symmetry symmetry) {
       tellMirrored(name, froude, *direction, onto);
     }
   }
-  if (isChanged) tellEarlierResults({Ingredient::variable, name});
+  if (isChanged) tellChange(name);
   return true;
 }
 
@@ -122,7 +128,7 @@ bool CHARVA(std::string_view name, std::string_view description) {
   const TransferFunctionData data{frequencies, real, imaginary};
   const auto before = storedTransferFunction(name, direction.value, froude).value_or(TransferFunctionData());
   tellRepeatedFrequencies(name, frequencies, before.frequencies);
-  if (isNew(data, name, direction.value, froude)) tellEarlierResults({Ingredient::variable, std::string(name)});
+  if (isNew(data, name, direction.value, froude)) tellChange(name);
   control->texts[0] = description;
   return RSTRCC(name, *control) && RSTRDP(name, direction.value, froude, data);
 }
