@@ -117,11 +117,12 @@ TEST_F(Results, FatigueAndWorkabilityKeepEachItemApart) {
   ASSERT_TRUE(RSWACC("CRANE", {"Crane", {0, 90}, {"WIN", "WAVE02"}, {1, 1}}));
   for (float i = 0; i < 45; i++)
     ASSERT_TRUE(storeWorkability("CRANE", "V" + std::to_string(static_cast<int>(i)), {i, {i, 1}}));
-  ASSERT_TRUE(storeWorkability("CRANE", "V7", {0.5f, {8, 9}}));
+  ASSERT_TRUE(storeWorkability("CRANE", "V7", {0.5f, {8, 9}})); // another limit for it
   EXPECT_EQ(RSWACC("CRANE")->directions, (Reals{0, 90}));
-  EXPECT_EQ(RSWADG("CRANE", "V7")->values, (Reals{8, 9}));
-  EXPECT_EQ(RSWADG("CRANE", "V44")->allowable, 44);
-  EXPECT_TRUE(contains(told([] { EXPECT_FALSE(RSWADG("CRANE", "V45")); }), "variable V45"));
+  EXPECT_EQ(RSWADG("CRANE", 7)->values, (Reals{7, 1}));
+  EXPECT_EQ(RSWADG("CRANE", 45)->values, (Reals{8, 9}));
+  EXPECT_EQ(RSWADG("CRANE", 44)->allowable, 44);
+  EXPECT_TRUE(contains(told([] { EXPECT_FALSE(RSWADG("CRANE", 46)); }), "does not exist"));
 
   EXPECT_EQ(RSDELF("STRESS", "FAT-CALC"), 0);
   EXPECT_EQ(RSDELF("CRANE", "WORK-ANALY"), 0);

@@ -70,7 +70,7 @@ const Reals threeFrequencies{0.4f, 0.6f, 0.8f};
 TEST_F(SecondOrder, SumsInALongCrestedSea) {
   store("MOTDIF1", {0}, threeFrequencies, constant(1));
   store("MOTSUM1", {0}, threeFrequencies, constant(0.5f));
-  storeFirstOrder(0, threeFrequencies, 1);
+  storeFirstOrder(0, {0.4f, 0.5f, 0.6f, 0.7f, 0.8f}, 1); // also known between them
   const SecondOrderSea sea{"FLAT", "NONE", 0};
   const auto itself = CAL2MD(ResponseMode::itself, sea, surge);
   ASSERT_TRUE(itself);
@@ -154,7 +154,7 @@ TEST_F(SecondOrder, MeshesMustBeRegular) {
   store("PAIRS", {0}, frequencies, one);
   RS2TDP(db::find(TC2::NAM, "PAIRS"), 0, 90, 0, {});
   storeFirstOrder(0, {0.5f, 0.7f}, 1);
-  storeFirstOrder(90, threeFrequencies, 1);
+  storeFirstOrder(90, {0.5f}, 1);
   const struct {
     SecondOrderSea sea;
     SecondOrderResponse response;

@@ -44,7 +44,8 @@ TEST_F(SecondOrder, TransferFunctions) {
        "SET PRINT PAGE-ORIENTATION LANDSCAPE\nDEFINE PRESENTATION-OPTION ABSCISSA-AXIS ENCOUNTER\n"
        "PRINT RESPONSE-VARIABLE SECOND-ORDER FRCDIF5 0 90\n"
        "PRINT RESPONSE-VARIABLE SECOND-ORDER FRCDIF5 0 0\n",
-       2);
+       1);
+  EXPECT_EQ(count(session.out, "Directions       :"), 4) << session.out; // pairs that are not there are passed over
   EXPECT_TRUE(told("Directions       :    0.0  90.0")) << session.out;
   ASSERT_EQ(rows.size(), 6u) << session.out;
   expectRow(0, "0.200 0.300 0.500 0.000E+00 0.000E+00 0.000E+00 0.000");
@@ -54,6 +55,33 @@ TEST_F(SecondOrder, TransferFunctions) {
   expectRow(4, "0.400 0.400 0.000 2.000E+00 0.000E+00 2.000E+00 0.000");
   expectRow(5, "246.553 385.239 0.100 0.000E+00 -1.000E-09 1.000E-09 -90.000 0.500 0.400 12.566 15.708");
   EXPECT_EQ(count(readFile("HULL.JNL"), "PRINT RESPONSE"), 3);
+}
+
+// Both frequencies in steps of 0.04 instead of 0.02, 26 of 51. In a sea of the density 4 a constant answer of 1 has the
+// mean 2 x 26 x 4 x 0.04.
+TEST_F(SecondOrder, AnEvenChoiceOfTooManyFrequencies) {
+  std::vector<float> frequencies;
+  for (int i = 0; i <= 50; i++) frequencies.push_back(0.1f + 0.02f * static_cast<float>(i));
+  for (float first : frequencies)
+    for (float second : frequencies) add("W2MOTDIF", 0, 0, first, second, 1, 0);
+  writeTob("T.TOB", records);
+  type("FILE READ TOB ' ' T\nCREATE WAVE-SPECTRUM FLAT '' USER-SPECIFIED ( 0.1 4 2 4 )\n"
+       "PRINT SECOND-ORDER-STATISTICS DIFFERENCE SECOND-ORDER-ONLY MOTION-3 FLAT NONE 0 ( )\n");
+  EXPECT_TRUE(told("for 51 frequencies, and room for 50: one\n      in 2 is kept of MOTDIF.")) << session.out;
+  EXPECT_TRUE(told("Mean value        : 8.32\n")) << session.out;
+}
+
+TEST_F(SecondOrder, ResultsAtSpeedSayWhichItIs) {
+  for (ResultRecord& record : records)
+    if (record.group == "WBODCON") record.words.back() = 5; // m/s: Fn = 5 / sqrt(9.81 x 100)
+  add("W2MOTDIF", 0, 0, 0.5f, 0.5f, 1, 0);
+  writeTob("T.TOB", records);
+  type("FILE READ TOB ' ' T\nCREATE WAVE-SPECTRUM FLAT '' USER-SPECIFIED ( 0.1 4 2 4 )\n"
+       "PRINT SECOND-ORDER-STATISTICS DIFFERENCE SECOND-ORDER-ONLY MOTION-3 FLAT NONE 0 ( )\n"
+       "PRINT RESPONSE-VARIABLE SECOND-ORDER MOTDIF3 * *\nDISPLAY RESPONSE-VARIABLE SECOND-ORDER GRAPH MOTDIF3 0 0 "
+       "0.5\n",
+       3);
+  EXPECT_EQ(count(session.err, "only known for the Froude number 0.159"), 3) << session.err;
 }
 
 // Two waves and a heave of 1.2 i and -0.5. With the eigenvalues l of the quadratic form and the first-order response b

@@ -2,6 +2,7 @@
 
 #include "application/data/datasets.h"
 #include "application/data/tables.h"
+#include "base/numbers.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
@@ -139,6 +140,17 @@ db::Row RS2TCC(std::string_view name, const TransferFunctionControl& control) {
   return row;
 }
 
+std::string otherSpeeds(std::string_view secondOrder, float froude) {
+  const db::Row control = db::find(TC2::NAM, secondOrder);
+  const float tolerance = DAGERC("TOLER FROUDE");
+  std::string known;
+  for (float speed : distinctValues(control ? control.get(TC2::FWS) : std::vector<float>(), tolerance)) {
+    if (within(speed, froude, tolerance)) return {};
+    known += (known.empty() ? " " : ", ") + RealToText(speed);
+  }
+  return known.empty() ? "" : "only known for the Froude number" + known;
+}
+
 std::optional<SecondOrderData> RS2TDG(std::string_view name, float direction1, float direction2, float froude) {
   constexpr std::string_view consequence = "No transfer function data returned";
   const db::Row control = findSecondOrder(name, consequence);
@@ -151,6 +163,7 @@ std::optional<SecondOrderData> RS2TDG(std::string_view name, float direction1, f
     MSGFRV(direction1);
     MSGFRV(direction2);
     MSGAPP(1, "does not exist.");
+    if (const std::string speeds = otherSpeeds(name, froude); !speeds.empty()) MSGPUT("It is " + speeds);
     MSGPUT(consequence);
     MSGUSE(2);
     return {};
@@ -256,12 +269,6 @@ namespace {
 
 constexpr std::string_view noWorkability = "Workability analysis named $$$$$$$$ does not exist";
 
-int variablePlace(db::Row control, std::string_view variable) {
-  const std::vector<std::string> variables = control.get(WAC::RVA);
-  const auto found = std::ranges::find(variables, variable);
-  return found == variables.end() ? -1 : static_cast<int>(found - variables.begin());
-}
-
 } // namespace
 
 std::optional<WorkabilityControl> RSWACC(std::string_view name) {
@@ -290,17 +297,16 @@ std::optional<std::vector<std::string>> RSWACR(std::string_view name) {
   return row.get(WAC::RVA);
 }
 
-std::optional<WorkabilityData> RSWADG(std::string_view name, std::string_view variable) {
+std::optional<WorkabilityData> RSWADG(std::string_view name, int place) {
   constexpr std::string_view consequence = "No workability analysis data returned";
   const db::Row control = findOrTell(WAC::NAM, name, noWorkability, consequence);
   if (!control) return {};
-  const int place = variablePlace(control, variable);
-  const db::Row data = place < 0 ? db::Row() : db::Row(at(control.get(WAC::WAD), place, JNOADR));
+  const db::Row data(at(control.get(WAC::WAD), place, JNOADR));
   if (!data) {
     message(Severity::warning,
             "Workability analysis named $$$$$$$$ for response\nvariable $$$$$$$$ does not exist\n" +
                 std::string(consequence),
-            name, variable);
+            name, at(control.get(WAC::RVA), place));
     return {};
   }
   return WorkabilityData{at(control.get(WAC::RMS), place), data.get(WAD::WAM)};
@@ -309,15 +315,6 @@ std::optional<WorkabilityData> RSWADG(std::string_view name, std::string_view va
 bool storeWorkability(std::string_view name, std::string_view variable, const WorkabilityData& data) {
   const db::Row control = findOrTell(WAC::NAM, name, noWorkability, "No workability analysis data stored");
   if (!control) return false;
-  const int place = variablePlace(control, variable);
-  if (place >= 0) {
-    std::vector<float> levels = control.get(WAC::RMS);
-    levels.resize(std::max(levels.size(), static_cast<std::size_t>(place) + 1));
-    levels[static_cast<std::size_t>(place)] = data.allowable;
-    control.put(WAC::RMS, levels);
-    db::Row(at(control.get(WAC::WAD), place, JNOADR)).put(WAD::WAM, data.values);
-    return true;
-  }
   const db::Row row = WAD::table.create();
   if (!row) return false;
   const std::string newName(variable);

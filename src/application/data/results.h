@@ -61,6 +61,8 @@ struct SecondOrderData {
   std::vector<float> imaginary;
 };
 std::optional<SecondOrderData> RS2TDG(std::string_view name, float direction1, float direction2, float froude);
+// Why there may be none: it is "only known for the Froude number 0.16". Empty when it is known for this one.
+std::string otherSpeeds(std::string_view secondOrder, float froude);
 bool RS2TDP(db::Row control, float direction1, float direction2, float froude, const SecondOrderData& data);
 
 // ---- Matrices -----------------------------------------------------------------------------------------------------
@@ -134,14 +136,15 @@ struct WorkabilityControl {
 };
 std::optional<WorkabilityControl> RSWACC(std::string_view name);
 db::Row RSWACC(std::string_view name, const WorkabilityControl& control);
-// Its response variables.
+// Its response variables, in the order of their limits: one with two limits is there twice.
 std::optional<std::vector<std::string>> RSWACR(std::string_view name);
 
 struct WorkabilityData {
   float allowable = 0;       // the level of the response up to which work is possible
   std::vector<float> values; // the share of the sea states in which it is kept, for each direction
 };
-std::optional<WorkabilityData> RSWADG(std::string_view name, std::string_view variable);
+std::optional<WorkabilityData> RSWADG(std::string_view name, int place); // in that list, from 0
+// Adds one.
 bool storeWorkability(std::string_view name, std::string_view variable, const WorkabilityData& data);
 
 // ---- Specific points ----------------------------------------------------------------------------------------------

@@ -6,16 +6,18 @@
 #include "database/settings.h"
 #include "envfatigue/sorting.h"
 #include "resultfile/resultfile.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 
 #include <algorithm>
 #include <array>
+#include <set>
 #include <utility>
 
 namespace {
 
 constexpr std::size_t modes = 6;
-constexpr std::size_t mostValues = 2500; // for a pair of directions
+constexpr int mostPairFrequencies = 50;
+constexpr std::size_t mostValues = mostPairFrequencies * mostPairFrequencies; // for a pair of directions
 
 struct Kind {
   std::string_view group;
@@ -48,6 +50,7 @@ struct Directions {
   float second = 0;
   std::vector<float> frequencies1, frequencies2;
   std::array<std::vector<float>, modes> real, imaginary;
+  std::size_t inFile = 0;
   bool full = false;
 };
 
@@ -58,7 +61,9 @@ public:
 
   bool read() {
     Record record;
-    for (const References& reference : recordsOf(kind_.group)) {
+    const std::vector<References> references = recordsOf(kind_.group);
+    chooseFrequencies(references);
+    for (const References& reference : references) {
       if (reference[0] != body_) continue;
       constexpr std::size_t words = 4 + 2 * modes;
       if (GRES73(kind_.group, reference, record) != 0 || record.size() < words) return tellDamaged(kind_.group);
@@ -72,6 +77,7 @@ public:
       }
       add(pair->second, record);
     }
+    std::erase_if(pairs, [](const Directions& each) { return each.frequencies1.empty(); });
     return true;
   }
 
@@ -80,7 +86,33 @@ public:
   std::vector<Directions> pairs;
 
 private:
+  // Of too many frequencies every second one is kept, or every third: statistics need them in even steps.
+  void chooseFrequencies(const std::vector<References>& references) {
+    std::set<float> frequencies;
+    bool tooMany = false;
+    for (const References& reference : references) {
+      const auto found = waves_.pairs.find(reference[1]);
+      if (reference[0] != body_ || found == waves_.pairs.end()) continue;
+      frequencies.insert({found->second.frequency1, found->second.frequency2});
+      if (++placeOf(found->second)->inFile > mostValues) tooMany = true;
+    }
+    if (!tooMany) return;
+    const float tolerance = DAGERC("TOLERANCE FR");
+    const std::vector<float> distinct =
+        distinctValues(std::vector(frequencies.begin(), frequencies.end()), tolerance);
+    const int count = static_cast<int>(distinct.size());
+    const int step = (count + mostPairFrequencies - 1) / mostPairFrequencies;
+    if (step == 1) return; // some pairs are there twice
+    for (float each : frequencies)
+      if (EFFNDV(each, distinct, tolerance) % step != 0) leftOut_.insert(each);
+    remark(Severity::note,
+           "There are second order results for " + integerText(count) + " frequencies, and room for " +
+               integerText(mostPairFrequencies) + ": one in " + integerText(step) + " is kept of $.",
+           kind_.name);
+  }
+
   void add(const WavePair& pair, const Record& record) {
+    if (leftOut_.contains(pair.frequency1) || leftOut_.contains(pair.frequency2)) return;
     facts_.include(pair.frequency1);
     facts_.include(pair.frequency2);
     Directions* directions = placeOf(pair);
@@ -121,6 +153,7 @@ private:
   BodyFacts& facts_;
   const float tolerance_ = DAGERC("TOLER DIR DEG");
   std::size_t last_ = 0;
+  std::set<float> leftOut_; // frequencies
 };
 
 // One mode, by the second frequency and then by the first one.

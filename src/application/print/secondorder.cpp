@@ -22,6 +22,7 @@
 #include "application/print/resulttable.h"
 #include "database/directory.h"
 #include "database/settings.h"
+#include "envfatigue/functions.h"
 #include "envfatigue/prints.h"
 #include "envfatigue/wavelength.h"
 #include "support/messages/messages.h"
@@ -72,14 +73,39 @@ void addColumns(std::vector<ReportColumn>& columns, const Abscissa& abscissa) {
 
 std::string tenths(float value) { return REATXT(value, "Right", "(F6.1)", 0, 6); }
 
+constexpr float froude = 0;
+
+// What two waves cause together.
 struct DirectionPair {
   float first, second;
+  SecondOrderData data;
 };
 
-// False when the reader has seen enough, or there are no values, which is told.
+// The pairs of these directions that are stored. One that was named is missing; what "*" passes over is told only when
+// nothing is left.
+std::vector<DirectionPair> knownPairs(std::string_view name, std::span<const float> firstDirections,
+                                      std::span<const float> secondDirections) {
+  const std::size_t all = [] {
+    const DirectoryScope common(settingsDirectory());
+    return EFFWDA().size();
+  }();
+  const bool isAll = firstDirections.size() >= all || secondDirections.size() >= all;
+  std::vector<DirectionPair> pairs;
+  const auto read = [&](float first, float second) {
+    if (auto data = RS2TDG(name, first, second, froude)) pairs.push_back({first, second, std::move(*data)});
+  };
+  {
+    const Quiet hush(isAll ? 2 : -1);
+    for (float first : firstDirections)
+      for (float second : secondDirections) read(first, second);
+  }
+  if (isAll && pairs.empty()) read(firstDirections[0], secondDirections[0]);
+  return pairs;
+}
+
+// False when the reader has seen enough.
 bool printPair(ReportTable& table, std::span<const Abscissa> abscissae, const std::string& name,
                const TransferFunctionControl& control, const DirectionPair& directions) {
-  constexpr float froude = 0;
   table.blank(2);
   if (!table.room(9, false)) return false;
   table.line("Response variable: " + name);
@@ -88,13 +114,12 @@ bool printPair(ReportTable& table, std::span<const Abscissa> abscissae, const st
   if (DAGEIA("FORWARD SPEED", DSCDIR().directory, 1).first(0) >= 1) table.line("Froude number  : " + tenths(froude));
   table.blank();
   if (!table.heading()) return false;
-  const auto data = RS2TDG(name, directions.first, directions.second, froude);
-  if (!data) return false;
+  const SecondOrderData& data = directions.data;
   const float gravity = DAGERC("GRAVITY");
   const bool sum = name.find("SUM") != name.npos;
-  for (std::size_t i = 0; i < data->real.size(); i++) {
-    const float first = data->frequencies1[i], second = data->frequencies2[i];
-    const double real = data->real[i], imaginary = data->imaginary[i];
+  for (std::size_t i = 0; i < data.real.size(); i++) {
+    const float first = data.frequencies1[i], second = data.frequencies2[i];
+    const double real = data.real[i], imaginary = data.imaginary[i];
     const double amplitude = std::hypot(real, imaginary);
     int column = 0;
     for (const Abscissa& abscissa : abscissae) {
@@ -128,16 +153,15 @@ GlCbkStatus PRIRV2(std::span<const std::string> names, std::span<const float> fi
   for (const Abscissa& other : shown.subspan(1)) addColumns(columns, other);
 
   ReportTable table("RESVAR", {"Response Variable"}, columns);
-  if (!startResultTable(table, {.blankLines = 1, .currentBody = false, .heading = false})) return GlCbkStop;
+  if (!startResultTable(table, {.blankLines = 1, .heading = false})) return GlCbkStop;
   GlCbkStatus status = GlCbkStop;
   for (const std::string& name : names) {
     const auto control = RS2TCC(name);
     if (!control) continue;
-    for (float first : firstDirections)
-      for (float second : secondDirections) {
-        if (printPair(table, shown, name, *control, {first, second})) status = GlCbkDone;
-        if (table.stopped()) return status;
-      }
+    for (const DirectionPair& pair : knownPairs(name, firstDirections, secondDirections)) {
+      if (printPair(table, shown, name, *control, pair)) status = GlCbkDone;
+      if (table.stopped()) return status;
+    }
   }
   return status;
 }
@@ -199,6 +223,7 @@ GlCbkStatus PRI2ST(const SecondOrderQuestion& question) {
   ReportTable table("2OSTAT", {"Second Order Statistics"}, columns);
   table.nomenclature();
   table.blank();
+  printCurrentBody(table);
   table.line("Second Order Statistics for: " + question.variable);
   table.line("Using: " +
              std::string(question.frequencies == sums          ? "Sum"

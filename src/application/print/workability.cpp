@@ -102,8 +102,8 @@ GlCbkStatus PRIWOR(std::string_view name) {
   const auto variables = control ? RSWACR(name) : std::nullopt;
   if (!variables) return GlCbkStop;
   std::vector<PrintedResponse> responses;
-  for (const std::string& variable : *variables)
-    if (auto data = RSWADG(name, variable)) responses.push_back({variable, std::move(*data)});
+  for (int place = 0; const std::string& variable : *variables)
+    if (auto data = RSWADG(name, place++)) responses.push_back({variable, std::move(*data)});
   if (!printSeas(name, *control)) return GlCbkStop;
   const std::span<const float> directions = control->directions;
   const std::size_t size = directionsInBlock(directions.size());

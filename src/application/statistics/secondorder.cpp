@@ -1,6 +1,6 @@
 #include "application/statistics/secondorder.h"
 
-#include "application/data/transfer_functions.h"
+#include "application/data/results.h"
 #include "database/settings.h"
 #include "envfatigue/sorting.h"
 #include "support/messages/messages.h"
@@ -31,7 +31,11 @@ std::optional<std::vector<float>> relevantDirections(std::string_view name, cons
   const float tolerance = DAGERC("TOLER DIR DEG");
   const auto stored = RS2DIR(name, sea.froude);
   if (!stored) return {};
-  if (stored->empty()) return because({"There is no direction stored for", name});
+  if (stored->empty()) {
+    because({"There is no direction stored for", name});
+    const std::string speeds = otherSpeeds(name, sea.froude);
+    return speeds.empty() ? std::nullopt : because({"It is", speeds});
+  }
   if (!isEquidistant(*stored, tolerance)) return because({"The set of directions for", name, "is not equidistant."});
   const int found = EFFNDV(sea.direction, *stored, tolerance);
   if (found < 0) return because({"The main direction", degreesText(sea.direction), "is not stored with", name});
@@ -91,15 +95,18 @@ std::optional<std::vector<Complex>> readFirstOrder(std::string_view name, Respon
     if (!function)
       return because({"First order transfer function", name, "not found for wave direction",
                       degreesText(sea.direction), "and Froude number", degreesText(sea.froude)});
-    if (function->frequencies.size() != frequencies)
+    if (function->frequencies.size() < frequencies)
       return because({"The number of frequencies in the mesh for", "the first order transfer function", name,
                       "is different from that for the second", "order transfer function."});
-    if (!sameValues(function->frequencies, mesh.frequencies, DAGERC("TOLERANCE FR")))
-      return because(
-          {"The frequency meshes for", name, "and the second order transfer", "function are not the same."});
     for (std::size_t u = 0; u < frequencies; u++) {
+      // The first order may be known for more frequencies.
+      const int place = EFFNDV(mesh.frequencies[u], function->frequencies, DAGERC("TOLERANCE FR"));
+      if (place < 0)
+        return because(
+            {"The frequency meshes for", name, "and the second order transfer", "function are not the same."});
       const std::size_t k = i * frequencies + u;
-      Complex value(function->real[u], function->imaginary[u]);
+      Complex value(function->real[static_cast<std::size_t>(place)],
+                    function->imaginary[static_cast<std::size_t>(place)]);
       if (mode == ResponseMode::derivative) value *= Complex(0, mesh.frequencies[u]);
       vector[k] = std::sqrt(2 * mesh.step()) * amplitudes[k] * value / 2.0;
       vector[k + waves] = std::conj(vector[k]);
