@@ -8,7 +8,9 @@
 #include "envfatigue/graphs.h"
 #include "envfatigue/sn_curves.h"
 #include "graphics/drivers/drivers.h"
+#include "support/messages/remarks.h"
 #include "support/utilities/files.h"
+#include "tools/texts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -97,7 +99,7 @@ TEST_F(ResultGraphs, RotationsInDegrees) {
   expectNear(y(2), {5, 2, 1}, "heave");
 }
 
-// The amplitude 10 f1 + f2 is linear along every line of the plane, and constant beyond its ends.
+// The amplitude 10 f1 + f2 is linear along every line of the plane, which ends with the data.
 TEST_F(ResultGraphs, SecondOrderAlongALine) {
   SecondOrderData data;
   for (float f2 : {0.4f, 0.6f, 0.8f})
@@ -115,12 +117,11 @@ TEST_F(ResultGraphs, SecondOrderAlongALine) {
   } cases[] = {
       {{firstFrequency, 0.6f, 0}, {0.4f, 0.6f, 0.8f}, {6.4f, 6.6f, 6.8f}},
       {{secondFrequency, 0.5f, 0}, {0.5f, 0.7f}, {5.5f, 7.5f}},
-      {{secondFrequency, 9, 0}, {0.5f, 0.7f}, {5.8f, 7.8f}},
       {{frequencyDifference, 0.05f, firstFrequency}, {0.5f, 0.7f}, {5.45f, 7.65f}},
-      {{frequencyDifference, 0.1f, secondFrequency}, {0.4f, 0.6f, 0.8f}, {5.4f, 7.6f, 7.8f}},
+      {{frequencyDifference, 0.1f, secondFrequency}, {0.4f, 0.6f}, {5.4f, 7.6f}},
       {{frequencyDifference, 0.05f, frequencySum}, {0.95f, 1.35f}, {5.45f, 7.65f}},
       {{frequencySum, 1.2f, firstFrequency}, {0.5f, 0.7f}, {5.7f, 7.5f}},
-      {{frequencySum, 1.2f, secondFrequency}, {0.4f, 0.6f, 0.8f}, {7.4f, 6.6f, 5.8f}},
+      {{frequencySum, 1.2f, secondFrequency}, {0.6f}, {6.6f}},
       {{frequencySum, 1.2f, frequencyDifference}, {-0.2f, 0.2f}, {5.7f, 7.5f}},
   };
   const std::vector<std::string> names{"FRCDIF1"};
@@ -130,6 +131,16 @@ TEST_F(ResultGraphs, SecondOrderAlongALine) {
     EXPECT_EQ(draw([&] { return DISRV2({.directions = {0}}, names, second, each.line); }), GlCbkDone) << messages;
     expectNear(x(1), each.x, what);
     expectNear(y(1), each.amplitudes, what);
+  }
+  for (const SecondOrderLine& line :
+       {SecondOrderLine{secondFrequency, 9, 0}, SecondOrderLine{frequencyDifference, 0.5f, firstFrequency}}) {
+    EXPECT_EQ(draw([&] {
+                const GlCbkStatus status = DISRV2({.directions = {0}}, names, second, line);
+                tellRemarks();
+                return status;
+              }),
+              GlCbkDone);
+    EXPECT_TRUE(contains(messages, "only from ")) << messages;
   }
   for (const SecondOrderLine& line : {SecondOrderLine{frequencySum, 1, frequencySum}, SecondOrderLine{5, 1, 1}})
     EXPECT_EQ(draw([&] { return DISRV2({.directions = {0}}, names, second, line); }), GlCbkStop);

@@ -199,6 +199,43 @@ TEST_F(Graphs, ARefusedDisplayLeavesNothing) {
   EXPECT_EQ(count(journal, "\nPLOT"), 1) << journal;
 }
 
+TEST_F(Graphs, SayWhichValuesThereAre) {
+  const struct {
+    std::string display, reason;
+  } cases[] = {
+      {"LONG-TERM-RESPONSE RESPONSE-VARIABLE HEAVE WAVE-DIRECTION 7",
+       "No long term response is displayed There are results for the levels 2, 4, 6, 8 and 10."},
+      {"LONG-TERM-RESPONSE SECTIONAL-FORCE-DIAGRAM 3 7 0 1 2",
+       "No long term response is displayed There are results for the levels 2, 4, 6, 8 and 10."},
+      {"SECTIONAL-FORCE-DIAGRAM 3 0 0.7 1 2",
+       "No Sectional force diagram is displayed There are results for the frequencies 0.5 and 1."},
+      {"SECTIONAL-FORCE-DIAGRAM 3 0 0.5 1 5",
+       "No Sectional force diagram is displayed There are results for the sections 1 and 2."},
+      {"RESPONSE-VARIABLE SECOND-ORDER GRAPH FRCDIF1 0 0 5",
+       "There are no results at the fixed frequency of 5.0, only from"},
+  };
+  writeTob("SHIP.TOB", shipAtRest());
+  std::string commands = everyResult + "DISPLAY RESPONSE-SPECTRUM 1\n";
+  for (const auto& [display, reason] : cases) commands += "DISPLAY " + display + "\n";
+  draw(commands, static_cast<int>(std::size(cases)));
+  for (const auto& [display, reason] : cases) EXPECT_TRUE(contains(session.err, reason)) << session.err;
+  ASSERT_EQ(pages.size(), 1u) << session.out;
+  EXPECT_EQ(times(pages[0], "Depth"), 0); // of deep water
+}
+
+// 5 m/s are Fn = U / sqrt(g L) = 0.16 for a ship of 100 m, and 0.23 for one of 50 m.
+TEST_F(Graphs, ShowEachShipAtItsSpeed) {
+  ResultRecords ship = analysedShip();
+  writeTob("LONG.TOB", ship);
+  ship[2].words[2] = 50;
+  writeTob("SHORT.TOB", ship);
+  draw("FILE READ TOB ' ' LONG\nFILE READ TOB ' ' SHORT\nDEFINE PRESENTATION-OPTION SIMULTANEOUS-BODIES ALL\n"
+       "DISPLAY RESPONSE-VARIABLE ( BODY1 BODY2 ) HEAVE 0 *\n");
+  ASSERT_EQ(pages.size(), 1u) << session.out;
+  for (const char* legend : {"BODY1:  HEAVE  Dir=0.0  Fro=0.16", "BODY2:  HEAVE  Dir=0.0  Fro=0.23"})
+    EXPECT_EQ(times(pages[0], legend), 1) << legend;
+}
+
 // The next plot file can be written again. Brackets in a title are no letters of another language.
 TEST_F(Graphs, AFullDiscIsTold) {
   std::filesystem::create_symlink("/dev/full", "FULL.PS");

@@ -21,6 +21,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <span>
 #include <utility>
 #include <variant>
@@ -118,8 +119,8 @@ Values forces() {
   return names;
 }
 
-// The Froude numbers of each transfer function, in the order of the table. They are kept, as thousands of rows would
-// have to be read with each command.
+// The Froude numbers of each transfer function of a data set, in the order of the table. They are kept, as thousands of
+// rows would have to be read with each command.
 struct KeptSpeeds {
   struct Entry {
     db::Row row;
@@ -127,9 +128,12 @@ struct KeptSpeeds {
   };
   ChangeMark seen;
   std::vector<Entry> entries;
-} speeds;
+};
 
-void updateSpeeds() {
+// Those of the current data set.
+const KeptSpeeds& updatedSpeeds() {
+  static std::map<int, KeptSpeeds> ofDirectories;
+  KeptSpeeds& speeds = ofDirectories[DSCDIR().directory];
   ChangeMark now = std::exchange(speeds.seen, {});
   const RowChanges changes = changesSince(now, TRC::table);
   if (changes.all) speeds.entries.clear();
@@ -146,20 +150,35 @@ void updateSpeeds() {
     }
   }
   speeds.seen = now;
+  return speeds;
 }
 
-// The Froude numbers of all transfer functions; none when the ship was only at rest.
+// The Froude numbers of all transfer functions; none when the ship was only at rest. Where displays show several bodies,
+// those of all: one speed is another Froude number for each length.
 Values froudeNumbers() {
-  updateSpeeds();
   const float tolerance = DAGERC("TOLER FROUDE");
   std::vector<float> numbers;
-  const std::vector<float>* last = nullptr;
-  for (const KeptSpeeds::Entry& each : speeds.entries) {
-    if (last && *last == each.froudeNumbers) continue; // they add nothing
-    last = &each.froudeNumbers;
-    const std::vector<float> own = distinctValues(each.froudeNumbers, tolerance);
-    if (own.size() == 1 && std::abs(own[0]) < tolerance) continue;
-    numbers.insert(numbers.end(), own.begin(), own.end());
+  const auto add = [&] {
+    const std::vector<float>* last = nullptr;
+    for (const KeptSpeeds::Entry& each : updatedSpeeds().entries) {
+      if (last && *last == each.froudeNumbers) continue; // they add nothing
+      last = &each.froudeNumbers;
+      const std::vector<float> own = distinctValues(each.froudeNumbers, tolerance);
+      if (own.size() == 1 && std::abs(own[0]) < tolerance) continue;
+      numbers.insert(numbers.end(), own.begin(), own.end());
+    }
+  };
+  if (displayOffersBodies(false)) {
+    const DirectoryScope before(DSCDIR());
+    for (const std::string& body : dataSetNames()) {
+      const std::size_t known = numbers.size();
+      if (!RSSUPD(body)) continue;
+      add();
+      if (numbers.size() == known && EFEXST(TRC::NAM)) numbers.push_back(0); // at rest
+    }
+    if (std::ranges::none_of(numbers, [&](float each) { return std::abs(each) >= tolerance; })) numbers.clear();
+  } else {
+    add();
   }
   numbers = distinctValues(numbers, tolerance);
   EFSRTX(Order::ascending, numbers);

@@ -28,12 +28,12 @@ void forEachResult(const GraphSelection& selection, std::span<const std::string>
   });
 }
 
-GlCbkStatus draw(ResultGraph& graph, LongTermKind kind) {
+GlCbkStatus draw(ResultGraph& graph, LongTermKind kind, const std::string& whyNone = {}) {
   const bool slamming = kind == LongTermKind::slamming;
   DWOATI("Y", "Response");
   DWOLTI(slamming ? "Specific Point" : "Response Variable");
   DWOTIT(5, slamming ? "Long Term Slamming Response" : "Long Term Response");
-  return graph.draw("No long term response is displayed");
+  return graph.draw(withReason("No long term response is displayed", whyNone));
 }
 
 } // namespace
@@ -60,6 +60,7 @@ GlCbkStatus DISLTP(LongTermKind kind, const GraphSelection& selection, std::span
 GlCbkStatus DISLTD(LongTermKind kind, const GraphSelection& selection, std::span<const std::string> names,
                    float level) {
   ResultGraph graph;
+  std::string whyNone;
   forEachResult(selection, names, [&](const std::string& body, const std::string& name, const auto& stored) {
     for (float froude : selection.speeds()) {
       std::vector<float> directions, responses;
@@ -70,12 +71,15 @@ GlCbkStatus DISLTD(LongTermKind kind, const GraphSelection& selection, std::span
         directions.push_back(direction);
         responses.push_back(*response);
       }
-      if (directions.empty()) continue;
+      if (directions.empty()) {
+        whyNone = storedLevels(name, level);
+        continue;
+      }
       const std::string legend = curveLegend(body, {name, froudePart(selection, froude)});
       if (!graph.add(directions, responses, legend)) tellTooManyCurves(legend);
     }
   });
   DWOATI("X", "Wave Direction");
   DWOTIT(6, "Probability level: " + REATXT(level, "Left", "(F10.4)"));
-  return draw(graph, kind);
+  return draw(graph, kind, whyNone);
 }

@@ -1,9 +1,14 @@
 #include "application/graphs/scheme.h"
 
+#include "application/data/tables.h"
 #include "application/statistics/longtermresponses.h"
+#include "base/numbers.h"
 #include "base/text.h"
 #include "drawing/drawing.h"
 #include "support/text/text.h"
+
+#include <algorithm>
+#include <utility>
 
 bool enterBody(std::string_view body) {
   if (RSSUPD(body)) return true;
@@ -37,6 +42,37 @@ void putSubtitle(const std::string& text, const std::string& more) {
   const bool fits = line.size() <= longestTitle;
   DWOTIT(6, fits ? line : text);
   DWOTIT(7, fits ? "" : trim(more));
+}
+
+std::string storedValues(std::string_view what, std::vector<float> stored, float typed) {
+  std::ranges::sort(stored);
+  stored.erase(std::unique(stored.begin(), stored.end()), stored.end());
+  if (stored.empty()) return {};
+  constexpr std::size_t mostNamed = 10;
+  const bool isMany = stored.size() > mostNamed;
+  if (isMany) {
+    const auto above = std::ranges::lower_bound(stored, typed);
+    stored = {above == stored.begin() ? above : above - 1, above == stored.end() ? above : above + 1};
+  }
+  std::string values;
+  for (std::size_t i = 0; i < stored.size(); i++)
+    values += (i == 0 ? "" : i + 1 < stored.size() ? ", " : " and ") + generalText(stored[i], 6);
+  return (isMany ? "The nearest " + std::string(what) + " with results: "
+                 : "There are results for the " + std::string(what) + " ") +
+         values + ".";
+}
+
+std::string storedLevels(std::string_view name, float typed) {
+  std::vector<float> levels;
+  for (const auto& [direction, froude] : storedPairs(longTermResponses, db::find(LTC::NAM, name)))
+    if (const auto data = RSLTDG(name, direction, froude))
+      for (std::size_t i = 0; i < std::min(probabilityLevels, data->levels.size()); i++)
+        if (data->levels[i] > 0) levels.push_back(data->levels[i]);
+  return storedValues("levels", std::move(levels), typed);
+}
+
+std::string withReason(std::string text, const std::string& reason) {
+  return reason.empty() ? text : text + "\n" + reason;
 }
 
 std::string inBody(const std::string& text, const std::string& body) {

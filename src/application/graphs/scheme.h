@@ -11,6 +11,8 @@
 #include "support/messages/messages.h"
 
 #include <initializer_list>
+#include <string>
+#include <vector>
 
 // The most curves of results that are told apart by number or name.
 inline constexpr int mostResultCurves = 7;
@@ -42,6 +44,14 @@ std::string froudePart(const GraphSelection& selection, float froude);       // 
 
 // The title below the main one; in two lines when both parts do not fit into one.
 void putSubtitle(const std::string& text, const std::string& more);
+
+// Why nothing is shown for a value that was typed: "There are results for the levels 1, 2 and 8.", or, of more than ten,
+// the nearest ones. Empty without any.
+std::string storedValues(std::string_view what, std::vector<float> stored, float typed);
+// The same for the levels of a long term response in the current data set.
+std::string storedLevels(std::string_view name, float typed);
+// What is said when a graph has no curves, with that reason below it.
+std::string withReason(std::string text, const std::string& reason);
 
 // "HEAVE in body HULL", or the text alone without bodies.
 std::string inBody(const std::string& text, const std::string& body);

@@ -9,16 +9,20 @@
 //        +------------------ f1
 
 #include "application/graphs/scheme.h"
+#include "base/numbers.h"
 #include "database/settings.h"
 #include "drawing/drawing.h"
 #include "drawing/graph.h"
 #include "envfatigue/sorting.h"
 #include "envfatigue/wavelength.h"
+#include "support/messages/remarks.h"
 #include "support/numerics/tables.h"
 #include "support/text/text.h"
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
+#include <utility>
 
 namespace {
 
@@ -37,19 +41,21 @@ struct Grid {
   std::vector<float> second;
   std::vector<float> amplitudes;
 
-  // Between the stored frequencies; beyond them, the value at the end.
-  float atFirst(std::size_t row, float frequency) const {
+  // Between the stored frequencies; none beyond them.
+  std::optional<float> atFirst(std::size_t row, float frequency) const {
     const auto values = amplitudes.begin() + static_cast<std::ptrdiff_t>(row * first.size());
     return interpolate(first, {values, values + static_cast<std::ptrdiff_t>(first.size())}, frequency);
   }
-  float atSecond(std::size_t column, float frequency) const {
+  std::optional<float> atSecond(std::size_t column, float frequency) const {
     std::vector<float> values;
     for (std::size_t i = column; i < amplitudes.size(); i += first.size()) values.push_back(amplitudes[i]);
     return interpolate(second, values, frequency);
   }
 
 private:
-  static float interpolate(std::span<const float> x, const std::vector<float>& y, float at) {
+  static std::optional<float> interpolate(std::span<const float> x, const std::vector<float>& y, float at) {
+    const float tolerance = DAGERC("TOLERANCE FR");
+    if (at < std::ranges::min(x) - tolerance || at > std::ranges::max(x) + tolerance) return {};
     return y.size() == 1 ? y[0] : TABINT("CONST", "CONST", x, y, at).y;
   }
 };
@@ -88,22 +94,38 @@ std::optional<Line> lineThrough(const Grid& grid, const SecondOrderLine& line) {
   constexpr std::string_view names[] = {" for first direction", " for second direction", " for difference",
                                         " for sum"};
   Line points{{}, {}, names[abscissa - 1]};
+  const auto add = [&](float x, std::optional<float> amplitude) {
+    if (!amplitude) return;
+    points.x.push_back(x);
+    points.amplitudes.push_back(*amplitude);
+  };
   if (abscissa == secondFrequency) {
     for (std::size_t i = 0; i < grid.second.size(); i++) {
       const float f2 = grid.second[i];
       const float f1 = fixed == firstFrequency ? value : fixed == frequencyDifference ? value + f2 : value - f2;
-      points.x.push_back(f2);
-      points.amplitudes.push_back(grid.atFirst(i, f1));
+      add(f2, grid.atFirst(i, f1));
     }
     return points;
   }
   for (std::size_t i = 0; i < grid.first.size(); i++) {
     const float f1 = grid.first[i];
     const float f2 = fixed == secondFrequency ? value : fixed == frequencyDifference ? f1 - value : value - f1;
-    points.x.push_back(abscissa == firstFrequency ? f1 : abscissa == frequencySum ? f1 + f2 : f1 - f2);
-    points.amplitudes.push_back(grid.atSecond(i, f2));
+    add(abscissa == firstFrequency ? f1 : abscissa == frequencySum ? f1 + f2 : f1 - f2, grid.atSecond(i, f2));
   }
   return points;
+}
+
+// No line runs through the data at this fixed frequency.
+void tellRange(const Grid& grid, const SecondOrderLine& line, std::string_view name) {
+  const auto [low1, high1] = std::ranges::minmax(grid.first);
+  const auto [low2, high2] = std::ranges::minmax(grid.second);
+  const std::pair<float, float> ranges[] = {
+      {low1, high1}, {low2, high2}, {low1 - high2, high1 - low2}, {low1 + low2, high1 + high2}};
+  const auto& [low, high] = ranges[line.fixed - 1];
+  remark(Severity::warning,
+         "There are no results at the fixed frequency of " + RealToText(line.frequency) + ", only from " +
+             RealToText(low) + " to " + RealToText(high) + " rad/s: $.",
+         name);
 }
 
 } // namespace
@@ -162,11 +184,14 @@ GlCbkStatus DISRV2(const GraphSelection& selection, std::span<const std::string>
   const int abscissa = DAGEIC("ABSCISSA AXIS");
   ResultGraph graph(mostResultCurves);
   float largest = 0;
-  bool codesFit = true;
+  bool codesFit = true, isOutside = false;
+  std::string whyNone;
 
   const auto addPair = [&](const std::string& body, const std::string& name, const TransferFunctionControl& control,
                            float direction1, float direction2) {
     const auto data = quietly([&] { return RS2TDG(name, direction1, direction2, 0); });
+    if (const std::string speeds = data ? "" : otherSpeeds(name, 0); !speeds.empty())
+      whyNone = name + " is " + speeds;
     if (!data || data->frequencies1.empty()) return;
     const auto tellTooMany = [&] {
       tellTooManyCurves(inBody(
@@ -183,6 +208,10 @@ GlCbkStatus DISRV2(const GraphSelection& selection, std::span<const std::string>
     auto points = lineThrough(*grid, line);
     codesFit = points.has_value();
     if (!codesFit) return;
+    if (points->x.empty()) {
+      isOutside = true;
+      return tellRange(*grid, line, name);
+    }
     largest = std::ranges::max(grid->amplitudes);
     EFCVAX(abscissa, control.depth, gravity, points->x, points->amplitudes);
     if (!graph.add(points->x, points->amplitudes,
@@ -208,11 +237,12 @@ GlCbkStatus DISRV2(const GraphSelection& selection, std::span<const std::string>
             "and/or IABSC:", line.abscissa);
     return GlCbkStop;
   }
+  if (isOutside && graph.curves() == 0) return GlCbkDone; // which has been told
   widenTinyRange(largest);
   DWOATI("Y", "Amplitude");
   DWOTIT(5, title);
   constexpr std::string_view fixed[] = {"(First direction)", "(Second direction)", "(Difference)", "(Sum)"};
   DWOTIT(6,
          "Fixed frequency: " + REATXT(line.frequency) + " " + std::string(fixed[std::clamp(line.fixed, 1, 4) - 1]));
-  return graph.draw("No Second order response variable is displayed");
+  return graph.draw(withReason("No Second order response variable is displayed", whyNone));
 }

@@ -4,8 +4,10 @@
 
 #include "application/data/tables.h"
 #include "application/graphs/scheme.h"
+#include "database/settings.h"
 #include "drawing/drawing.h"
 #include "drawing/graph.h"
+#include "envfatigue/sorting.h"
 #include "support/text/text.h"
 
 #include <algorithm>
@@ -39,6 +41,17 @@ void addCurve(ResultGraph& graph, const Points& points, const std::string& legen
   if (!points.sections.empty() && !graph.add(points.sections, points.values, legend)) tellTooManyCurves(legend);
 }
 
+// What there is of a force that is not known for these values.
+std::string whyNoForce(std::string_view name, float direction, float froude, float frequency) {
+  if (const auto data = storedTransferFunction(name, direction, froude))
+    return storedValues("frequencies", data->frequencies, frequency);
+  const auto stored = quietly([&] { return RSTRCL(name); });
+  if (!stored) return {};
+  return EFFNDV(direction, stored->directions, DAGERC("TOLER DIR DEG")) < 0
+             ? storedValues("wave directions", stored->directions, direction)
+             : storedValues("Froude numbers", stored->froudeNumbers, froude);
+}
+
 GlCbkStatus draw(ResultGraph& graph, const Sections& sections, std::string_view title, const std::string& subtitle,
                  std::string_view withoutCurves) {
   DWOATI("X", "Section number");
@@ -52,6 +65,7 @@ GlCbkStatus draw(ResultGraph& graph, const Sections& sections, std::string_view 
 
 GlCbkStatus DISLTS(const GraphSelection& selection, const Sections& sections, float level) {
   ResultGraph graph;
+  std::string whyNone;
   forEachBody(selection, [&](const std::string& body) {
     for (float froude : selection.speeds())
       for (float direction : selection.directions) {
@@ -61,20 +75,30 @@ GlCbkStatus DISLTS(const GraphSelection& selection, const Sections& sections, fl
           if (const auto response =
                   quietly([&] { return RSLTDQ(sectionName(section, sections.force), direction, froude, level); }))
             points.add(section, *response);
+          else if (whyNone.empty())
+            whyNone = storedLevels(sectionName(section, sections.force), level);
         addCurve(graph, points, curveLegend(body, {directionPart(direction), froudePart(selection, froude)}));
       }
   });
   return draw(graph, sections, "Long Term Response, Sectional Force Diagram",
-              " for probability level " + REATXT(level, "Left", "(F10.4)"), "No long term response is displayed");
+              " for probability level " + REATXT(level, "Left", "(F10.4)"),
+              withReason("No long term response is displayed", whyNone));
 }
 
 GlCbkStatus DISSFD(const GraphSelection& selection, const Sections& sections, std::span<const float> frequencies) {
   const float direction = selection.directions.at(0);
   ResultGraph graph;
+  std::string whyNone;
   forEachBody(selection, [&](const std::string& body) {
     const auto exists = [&](int section) { return EFEXST(TRC::NAM, {}, sectionName(section, sections.force)); };
     for (int section = sections.first; section <= sections.last; section++)
-      if (!exists(section)) return; // a diagram with a gap would mislead
+      if (!exists(section)) { // a diagram with a gap would mislead
+        std::vector<float> others;
+        for (int other = 0; other <= highestSection; other++)
+          if (exists(other)) others.push_back(static_cast<float>(other));
+        whyNone = storedValues("sections", others, static_cast<float>(section));
+        return;
+      }
     for (float frequency : frequencies)
       for (float froude : selection.speeds()) {
         Points points;
@@ -82,11 +106,13 @@ GlCbkStatus DISSFD(const GraphSelection& selection, const Sections& sections, st
           if (const auto value =
                   quietly([&] { return RSTRDF(sectionName(section, sections.force), direction, froude, frequency); }))
             points.add(section, std::abs(*value));
+        if (points.sections.empty())
+          whyNone = whyNoForce(sectionName(sections.first, sections.force), direction, froude, frequency);
         addCurve(graph, points,
                  curveLegend(body, {"Freq=" + REATXT(frequency, "Left", "(F10.3)"), froudePart(selection, froude)}));
       }
   });
   DWOLTI("Sectional Force Diagram");
   return draw(graph, sections, "Sectional Force Diagram", " for Direction " + REATXT(direction, "Left", "(F10.1)"),
-              "No Sectional force diagram is displayed");
+              withReason("No Sectional force diagram is displayed", whyNone));
 }

@@ -50,7 +50,7 @@ std::vector<LabelledValue> parametersOf(ResultKind kind, const FunctionControl& 
       kind == ResultKind::spectrum ? std::span<const std::string_view>(ofSpectra) : ofCoSpectra;
   std::vector<LabelledValue> parameters;
   for (std::size_t i = 0; i < labels.size(); i++) parameters.emplace_back(labels[i], spectrum.parameter(i + 2));
-  parameters.emplace_back("Depth", spectrum.parameter(depthPlace));
+  if (const float depth = spectrum.parameter(depthPlace); depth > 0) parameters.emplace_back("Depth", depth);
   return parameters;
 }
 

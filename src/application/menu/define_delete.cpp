@@ -72,7 +72,7 @@ RSDefPres: {
         Real "Step" Ident "ConStep" AppDef PosLab (5,15.2) PosInp (11,15.2)
       }
     }
-    FinalButtons CbkAcc PCDEFF Action ("OK","Apply","Cancel") PosLab (1,17.2)
+    FinalButtons CbkAcc PCDEFF UpdateList "FroudeList" Action ("OK","Apply","Cancel") PosLab (1,17.2)
   }
 }
 
