@@ -26,9 +26,9 @@ GlCbkStatus listSpectra(GlActionText action) {
 }
 
 // The dialog offers directional spectra, too, but no table shows them.
-bool isDirectional(const std::string& name) {
+bool isDirectional(const std::string& name, Severity severity) {
   if (!db::find(DWC::NAM, name)) return false;
-  message(Severity::warning, "Wave spectrum $$$$$$$$ is directional and cannot be printed", name);
+  remark(severity, "Wave spectrum $ is directional and cannot be printed", name);
   return true;
 }
 
@@ -39,12 +39,13 @@ GlCbkStatus printSpectra(GlActionText) {
   if (!*statistics) {
     const auto name = XSGTXT("SName", functionNameWidth);
     if (!name) return GlRefuse("No wave spectra selected");
-    if (!isDirectional(name.value)) EFPRFU(FunctionPrint::waveSpectrum, name.value);
+    if (!isDirectional(name.value, Severity::warning)) EFPRFU(FunctionPrint::waveSpectrum, name.value);
     return GlCbkDone;
   }
   std::vector<std::string> names = XSGTVC("MName", XsNoLimit, functionNameWidth).value;
   if (names.empty()) return nothingToPrint("No wave spectra selected");
-  std::erase_if(names, isDirectional);
+  const Severity severity = GlLeftOut({"MName"});
+  std::erase_if(names, [&](const std::string& name) { return isDirectional(name, severity); });
   EFPWSP(names);
   return GlCbkDone;
 }

@@ -4,7 +4,7 @@
 #include "drawing/curves.h"
 #include "drawing/drawing.h"
 #include "drawing/graph.h"
-#include "support/messages/messages.h"
+#include "environment/actions.h"
 #include "support/messages/remarks.h"
 #include "support/text/text.h"
 
@@ -91,7 +91,7 @@ GlCbkStatus ResultGraph::drawBelow(float share, std::string_view withoutCurves) 
 }
 
 void tellTooManyCurves(std::string_view curve) {
-  remark(Severity::note, "Too many curves. Display of $ ignored.", curve);
+  remark(GlLeftOut(), "Too many curves. Display of $ ignored.", curve);
 }
 
 void widenTinyRange(float largest, std::string_view axis) {

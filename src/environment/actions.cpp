@@ -1,7 +1,7 @@
 #include "environment/actions.h"
 
+#include "environment/callbacks.h"
 #include "environment/linemode/interpreter.h"
-#include "support/messages/messages.h"
 
 #include <string>
 
@@ -33,4 +33,17 @@ GlCbkStatus GlNothingSelected(std::string_view text) {
   if (GlTtyPersonTypes()) return GlRefuse(text);
   message(Severity::note, text);
   return GlCbkDone;
+}
+
+Severity GlLeftOut(std::initializer_list<std::string_view> lists) {
+  GlItem* dialog = GlItemDialogOrAtt(GlCbkItem());
+  Severity severity = Severity::note;
+  for (GlItem* at = GlItemNextEntry(dialog); at && at != dialog; at = GlItemNextEntry(at)) {
+    const auto* box = std::get_if<MListBoxPart>(&at->part);
+    if (!box || (lists.size() > 0 && std::ranges::find(lists, at->key()) == lists.end())) continue;
+    const size_t selected = box->selected.size();
+    if (selected > 1 && selected >= box->list.values.size()) return Severity::note;
+    if (selected > 0) severity = Severity::warning;
+  }
+  return severity;
 }

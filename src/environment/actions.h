@@ -13,6 +13,7 @@
 
 #include "base/registry.h"
 #include "environment/buffer/binding.h"
+#include "support/messages/messages.h"
 
 #include <algorithm>
 #include <initializer_list>
@@ -43,3 +44,7 @@ GlCbkStatus GlRefuse(std::string_view text = {}, int items = 1);
 
 // Nothing is selected. A person is asked again; a script goes on with a note, as its pattern may find nothing.
 GlCbkStatus GlNothingSelected(std::string_view text);
+
+// How a command tells that it leaves something out that is selected in these lists of its dialog (by their idents; none:
+// in all of them). A warning when it was named in each. What "*" passes over, which selects a list whole, is only noted.
+Severity GlLeftOut(std::initializer_list<std::string_view> lists = {});

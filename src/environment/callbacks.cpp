@@ -31,6 +31,7 @@ struct Callbacks {
   bool running = false;
   bool toBeLogged = false; // this click completes a command that the journal records
   bool inputError = false;
+  GlItem* item = nullptr;
   // "WORD??": the labels that match, and the position asked for.
   StrList helpItems;
 };
@@ -137,6 +138,7 @@ void dump(GlCbkTrace::Dump direction) {
 
 // Everything that a callback of the item finds in the buffer.
 void prepareBuffer(GlCaller caller, GlItem& item) {
+  state.item = &item;
   GlBeforeCbk(item);
   readWindow(caller, item);
   GlDialogToBuffer(item);
@@ -546,6 +548,7 @@ GlCbkStatus GlItemActivate(GlCaller caller, GlItem& item) {
 
 GlCbkTrace& GlTrace() { return state.trace; }
 bool GlCbkRunning() { return state.running; }
+GlItem* GlCbkItem() { return state.item; }
 GlCbkStatus GlCbkLastStatus() { return state.last; }
 void GlCbkInputError() { state.inputError = true; }
 

@@ -107,6 +107,7 @@ struct GlCbkTrace {
 GlCbkTrace& GlTrace();
 
 bool GlCbkRunning();           // a callback is at work: no pick may start another
+GlItem* GlCbkItem();           // whose dialog the data buffer holds
 GlCbkStatus GlCbkLastStatus(); // of the last callback called
 // The window could not take the text of a field over, and has said so: the call under way is given up.
 void GlCbkInputError();

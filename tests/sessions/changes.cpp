@@ -57,7 +57,8 @@ TEST_F(Changes, MirrorOnlyWhatIsNamed) {
   writeTob("SHIP.TOB", analysedShip());
   type("FILE READ TOB ' ' SHIP\nCHANGE RESPONSE-VARIABLE MIRROR HEAVE\nCHANGE RESPONSE-VARIABLE MIRROR SWAY\n"
        "CREATE RESPONSE-VARIABLE H 'x' USER-SPECIFIED 100 ( -90 0.5 1 0 -90 1 1 0 )\n"
-       "PRINT RESPONSE-VARIABLE HEAVE ( 0 -90 )\n");
+       "PRINT RESPONSE-VARIABLE HEAVE ( 0 -90 )\n",
+       1);
   EXPECT_EQ(times("Response variable HEAVE for Froude number"), 1) << session.out;
   EXPECT_EQ(times("Wave direction -90 is not available"), 1) << session.out;
 }

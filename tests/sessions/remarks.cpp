@@ -135,3 +135,43 @@ TEST_F(DoubtfulResults, OfASwellBetweenKnownDirections) {
   EXPECT_TRUE(told("ONE (19.6 m in place")) << session.out; // all 24 shares of the circle
   EXPECT_TRUE(told("out: HEAVE. CHANGE RESPONSE-VARIABLE MIRROR")) << session.out;
 }
+
+// What was named is missing, and the command counts as refused; what "*" passes over is not.
+TEST_F(DoubtfulResults, LeftOutOfWhatWasNamed) {
+  ResultRecords ship = analysedShip();
+  for (float wave : {1.0f, 2.0f, 3.0f, 4.0f}) ship.push_back({"W2HDRIFT", {6, 1, wave, 500, 0, 0}});
+  writeTob("D.TOB", ship);
+  const std::string model = "FILE READ TOB ' ' D\n" + unit("A", {45}) + unit("B", {45}) + unit("C", {45}) + sea +
+                            "CREATE WAVE-SPECTRUM TD 'x' 2D-USER-SPECIFIED ( 0 0.5 1 0 1 1 90 0.5 1 90 1 1 )\n"
+                            "CREATE WAVE-SPECTRUM S 'x' PIERSON-MOSKOWITZ FULL-RANGE 7 9 2\n"
+                            "SET DISPLAY DESTINATION FILE\n"
+                            "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 6 1 )\n"
+                            "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-STATISTICS 45 SC\n"
+                            "ASSIGN WAVE-STATISTICS 90 SC\nASSIGN WAVE-DIRECTION-PROBABILITY 45 1\n"
+                            "CREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT A 45\nCREATE LONG-TERM-RESPONSE RESP B 45\n";
+  struct Case {
+    std::string command, leftOut;
+    int counts;
+  };
+  const std::string drift = "response spectrum for drift forces: HDRFT1", unknown = "is not known for the wave dir";
+  const Case cases[] = {
+      {"CREATE RESPONSE-SPECTRUM ( A HDRFT1 ) 45 PM NONE", drift, 1},
+      {"CREATE RESPONSE-SPECTRUM * 45 PM NONE", drift, 0},
+      {"CREATE LONG-TERM-RESPONSE RESP ( HDRFT1 C ) 45", "Cannot create long term response for drift", 1},
+      {"CREATE RESPONSE-SPECTRUM ( A HEAVE ) ( 45 90 ) PM NONE", unknown, 1},
+      {"CREATE RESPONSE-SPECTRUM ( A HEAVE ) * PM NONE", "", 0},
+      {"CREATE SHORT-TERM-RESPONSE * 45 S 1 2 NONE", unknown, 0},
+      {"DISPLAY RESPONSE-VARIABLE ( A HEAVE ) ( 45 90 ) *", unknown, 1},
+      {"PRINT RESPONSE-VARIABLE ( A HEAVE ) 45", "is not available for response variable HEAVE", 1},
+      {"PRINT RESPONSE-VARIABLE * *", "is not available for response variable HEAVE", 0},
+      {"PRINT WAVE-SPECTRUM ( PM TD )", "TD is directional", 1},
+      {"PRINT WAVE-SPECTRUM *", "TD is directional", 0},
+      {"PRINT LONG-TERM-FATIGUE WEIBULL * DOE-F 3600", "A        was made without a Weibull fit", 0},
+      {"PRINT LONG-TERM-FATIGUE WEIBULL A DOE-F 3600", "A        was made without a Weibull fit", 1},
+  };
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.command);
+    type(model + each.command + "\n", each.counts);
+    EXPECT_TRUE(told(each.leftOut)) << session.out;
+  }
+}

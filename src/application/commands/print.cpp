@@ -197,9 +197,8 @@ std::vector<std::string> withFatigue(std::vector<std::string> names) {
   std::vector<std::string> found, without;
   for (const std::string& name : names) (db::find(FAC::NAM, name) ? found : without).push_back(name);
   if (found.empty()) return {names.front()}; // which is refused
-  const bool isAll = names.size() >= RSLNAM(TRC::NAM).size();
-  const Severity severity = isAll ? Severity::note : Severity::warning;
-  for (const std::string& name : without) remark(severity, "No long term fatigue has been computed for $", name);
+  for (const std::string& name : without)
+    remark(GlLeftOut({"ResNam"}), "No long term fatigue has been computed for $", name);
   return found;
 }
 

@@ -8,6 +8,7 @@
 #include "drawing/graph.h"
 #include "envfatigue/sorting.h"
 #include "envfatigue/wavelength.h"
+#include "environment/actions.h"
 #include "support/text/text.h"
 
 #include <algorithm>
@@ -106,7 +107,7 @@ GlCbkStatus DISMTX(const GraphSelection& selection, MatrixKind kind, std::span<c
         MSGAPP(1, stored.control.texts[0]);
         MSGAPP(1, name);
         if (!stored.selection.empty()) MSGAPP(1, "for " + stored.selection);
-        MSGUSE(1);
+        MSGUSE(static_cast<int>(GlLeftOut()));
         continue;
       }
       const auto [least, most] = std::ranges::minmax(values);

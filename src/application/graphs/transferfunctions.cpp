@@ -3,11 +3,13 @@
 // First order transfer functions: the amplitudes of many, or phase and amplitude, or real and imaginary part of one.
 
 #include "application/graphs/scheme.h"
+#include "application/statistics/seas.h"
 #include "database/settings.h"
 #include "drawing/curves.h"
 #include "drawing/drawing.h"
 #include "drawing/graph.h"
 #include "envfatigue/wavelength.h"
+#include "environment/actions.h"
 #include "support/numerics/vectors.h"
 #include "support/text/text.h"
 
@@ -59,9 +61,17 @@ private:
     if (!control || (ordinates_ != amplitudes && !control->complex)) return;
     for (float direction : selection_.directions)
       for (float froude : selection_.speeds()) {
-        if (ordinates_ != amplitudes && graph_.curves() > 0) return; // there is room for one
+        const bool isFull = ordinates_ != amplitudes && graph_.curves() > 0; // there is room for one
+        if (isFull && !isNamed_) return;
         auto data = storedTransferFunction(name, direction, froude);
-        if (!data || data->frequencies.empty()) continue;
+        if (!data || data->frequencies.empty()) {
+          if (isNamed_) tellUnknownDirection(Severity::warning, name, direction);
+          continue;
+        }
+        if (isFull) {
+          tellTooMany(body, name, direction, froude);
+          continue;
+        }
         RVSCAL(shownScale(name), data->real);
         RVSCAL(shownScale(name), data->imaginary);
         if (add(body, name, *control, direction, froude, *data))
@@ -139,6 +149,7 @@ private:
   const GraphSelection& selection_;
   const int abscissa_ = DAGEIC("ABSCISSA AXIS");
   const int ordinates_ = chosenOrdinates();
+  const bool isNamed_ = GlLeftOut({"RVar", "MWavDir"}) == Severity::warning;
   ResultGraph graph_;
   float largest_ = 0;
   std::string frequencyText_;

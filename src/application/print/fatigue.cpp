@@ -22,6 +22,7 @@
 #include "application/statistics/longtermresponses.h"
 #include "application/statistics/longtermseas.h"
 #include "envfatigue/functions.h"
+#include "environment/actions.h"
 #include "support/messages/messages.h"
 #include "support/printing/pagemodel.h"
 #include "support/text/text.h"
@@ -189,7 +190,7 @@ std::optional<std::vector<WeibullOfDirection>> weibullAt(std::string_view name, 
                    weibull.speedReduced == true});
   }
   if (fitted && !threshold) return all;
-  message(Severity::warning,
+  message(GlLeftOut({"LrsNam"}),
           threshold
               ? "Long term response $$$$$$$$ has a Weibull distribution with a threshold\nNo fatigue damage can be "
                 "computed from it"

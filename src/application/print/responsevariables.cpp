@@ -11,7 +11,7 @@
 #include "envfatigue/prints.h"
 #include "envfatigue/sorting.h"
 #include "envfatigue/wavelength.h"
-#include "support/messages/messages.h"
+#include "environment/actions.h"
 #include "support/printing/pagemodel.h"
 
 #include <array>
@@ -125,7 +125,7 @@ GlCbkStatus PRIRVA(std::span<const std::string> names, std::span<const float> di
     if (!stored) continue;
     for (float direction : directions) {
       if (EFFNDV(direction, stored->directions, tolerance) < 0) {
-        message(Severity::note, "Wave direction $$$$G$$$ is not available for response variable $$$$$$$$\n ",
+        message(GlLeftOut({"Name", "WavDir"}), "Wave direction $$$$G$$$ is not available for response variable $$$$$$$$\n ",
                 direction, name);
         continue;
       }

@@ -12,7 +12,7 @@
 #include "envfatigue/functions.h"
 #include "environment/actions.h"
 #include "environment/buffer/choices.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 
 #include <algorithm>
 #include <cmath>
@@ -368,7 +368,7 @@ std::optional<LongTermResult> respond(Kind kind, const std::string& name, const 
   const auto variable = readVariable(name);
   if (!variable) return {};
   if (variable->drift()) {
-    message(Severity::info, "Cannot create long term response for drift forces");
+    remark(GlLeftOut({"ResNam", "ResNamNW"}), "Cannot create long term response for drift forces: $", name);
     return LongTermResult();
   }
   const bool fitted = kind == Kind::fitted;

@@ -6,7 +6,7 @@
 #include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/response.h"
-#include "environment/buffer/binding.h"
+#include "environment/actions.h"
 #include "support/messages/remarks.h"
 
 #include <algorithm>
@@ -97,8 +97,8 @@ private:
 
 // ---- Checks -------------------------------------------------------------------------------------------------------
 
-bool isDrift(const ResponseVariable& variable) {
-  if (variable.drift()) message(Severity::info, "Cannot create response spectrum for drift forces");
+bool isDrift(const ResponseVariable& variable, Severity severity) {
+  if (variable.drift()) remark(severity, "Cannot create response spectrum for drift forces: $", variable.name);
   return variable.drift();
 }
 
@@ -134,12 +134,12 @@ void tellOtherRange(const StoredSea& stored, const ResponseVariable& variable, s
 bool RSCRSP(std::string_view name, std::string_view secondName, const SeaSelection& selection) {
   const auto variable = readVariable(name);
   if (!variable) return false;
-  if (isDrift(*variable)) return true;
+  if (isDrift(*variable, secondName.empty() ? GlLeftOut({"ResNam"}) : Severity::warning)) return true;
   std::optional<ResponseVariable> second;
   if (!secondName.empty()) {
     second = readVariable(secondName);
     if (!second) return false;
-    if (isDrift(*second)) return true;
+    if (isDrift(*second, Severity::warning)) return true;
     if (!samePairs(*variable, *second)) return false;
   }
 

@@ -8,6 +8,7 @@
 #include "envfatigue/response.h"
 #include "envfatigue/sorting.h"
 #include "envfatigue/spectrumtype.h"
+#include "environment/actions.h"
 #include "support/messages/remarks.h"
 
 #include <algorithm>
@@ -180,7 +181,7 @@ bool ResponseVariable::isKnown(std::size_t froude, const MainDirection& main) co
   main.forEach([&](std::size_t i, float) {
     if (!known || response(froude, i).isKnown()) return;
     known = false;
-    remark(Severity::warning, "No response is computed where the transfer function does not exist: $",
+    remark(GlLeftOut({"ResNam", "WavDir"}), "No response is computed where the transfer function does not exist: $",
            name + " (wave direction " + generalText(directions[i], 6) + ", Froude number " +
                generalText(froudeNumbers[froude], 4) + ")");
   });
@@ -204,6 +205,12 @@ std::optional<ResponseVariable> readVariable(std::string_view name) {
   variable.directory_ = DSCDIR();
   variable.responses_.resize(variable.froudeNumbers.size() * variable.directions.size());
   return variable;
+}
+
+void tellUnknownDirection(Severity severity, std::string_view variable, float degrees) {
+  remark(severity,
+         "Response variable " + std::string(variable) + " is not known for the wave directions selected: $.",
+         RealToText(degrees));
 }
 
 void tellCutOff(std::span<const float> seaFrequencies, const ResponseVariable& variable) {
@@ -247,11 +254,13 @@ std::vector<MainDirection> mainDirections(const ResponseVariable& variable, std:
   const float tolerance = DAGERC("TOLER DIR DEG");
   const Spreading function{spreading.power, spreading.points.abscissae, spreading.points.ordinates};
   std::vector<MainDirection> usable;
-  bool known = false;
+  std::vector<float> unknown;
   for (float degrees : selected) {
     const int place = EFFNDV(degrees, variable.directions, tolerance);
-    if (place < 0) continue;
-    known = true;
+    if (place < 0) {
+      unknown.push_back(degrees);
+      continue;
+    }
     MainDirection direction{degrees, static_cast<std::size_t>(place)};
     if (!spreading.longCrested()) {
       direction.weights.resize(variable.directions.size());
@@ -262,10 +271,8 @@ std::vector<MainDirection> mainDirections(const ResponseVariable& variable, std:
     }
     usable.push_back(std::move(direction));
   }
-  if (!known)
-    for (float degrees : selected)
-      remark(Severity::note,
-             "Response variable " + variable.name + " is not known for the wave directions selected: $.",
-             RealToText(degrees));
+  const Severity severity = GlLeftOut({"ResNam", "WavDir"});
+  if (severity == Severity::warning || unknown.size() == selected.size())
+    for (float degrees : unknown) tellUnknownDirection(severity, variable.name, degrees);
   return usable;
 }

@@ -12,6 +12,7 @@
 #include "application/statistics/searesponse.h"
 #include "database/directory.h"
 #include "envfatigue/functions.h"
+#include "support/messages/messages.h"
 
 #include <optional>
 #include <string>
@@ -61,6 +62,9 @@ private:
 // None, with a message, when there is no such variable in the current directory.
 std::optional<ResponseVariable> readVariable(std::string_view name);
 
+// Remarks that the variable has no results for waves from there.
+void tellUnknownDirection(Severity severity, std::string_view variable, float degrees);
+
 // Remarks that it answers waves beyond the frequencies of a sea.
 void tellCutOff(std::span<const float> seaFrequencies, const ResponseVariable& variable);
 
@@ -105,8 +109,8 @@ struct SeaSelection {
   StoredSpreading spreading;
 };
 
-// Those of the selected directions for which the variable is known; without any, that is told. One is left out, with a
-// message, when the variable lacks other directions that a user-defined spreading function needs. Remarks on what stands
-// for waves from directions that are not known.
+// Those of the selected directions for which the variable is known; the others are told when they were named, or when
+// there are no more. One is left out, with a message, when the variable lacks other directions that a user-defined
+// spreading function needs. Remarks on what stands for waves from directions that are not known.
 std::vector<MainDirection> mainDirections(const ResponseVariable& variable, std::span<const float> selected,
                                           const StoredSpreading& spreading);

@@ -494,8 +494,7 @@ bool isCommandOpen() {
 
 [[noreturn]] void endOfInput(bool byItself) {
   GlTtyNoMoreCommands();
-  if (fromScript())
-    GlOutput(channelError, "Forgot Exit at end of input file or FORCED-EXIT on command line?\n");
+  if (fromScript()) GlOutput(channelError, "Forgot Exit at end of input file or FORCED-EXIT on command line?\n");
   if (byItself) GlTtyEndOfInputBanner();
   GlExitRequest();
 }
