@@ -59,26 +59,23 @@ private:
   void addVariable(const std::string& body, const std::string& name) {
     const auto control = quietly([&] { return RSTRCC(name); });
     if (!control || (ordinates_ != amplitudes && !control->complex)) return;
-    for (float direction : selection_.directions)
+    for (float direction : selection_.directions) {
+      bool isKnown = false;
       for (float froude : selection_.speeds()) {
         const bool isFull = ordinates_ != amplitudes && graph_.curves() > 0; // there is room for one
         if (isFull && !isNamed_) return;
         auto data = storedTransferFunction(name, direction, froude);
-        if (!data || data->frequencies.empty()) {
-          if (isNamed_) tellUnknownDirection(Severity::warning, name, direction);
-          continue;
-        }
-        if (isFull) {
-          tellTooMany(body, name, direction, froude);
-          continue;
-        }
+        if (!data || data->frequencies.empty()) continue;
+        isKnown = true;
         RVSCAL(shownScale(name), data->real);
         RVSCAL(shownScale(name), data->imaginary);
-        if (add(body, name, *control, direction, froude, *data))
+        if (!isFull && add(body, name, *control, direction, froude, *data))
           frequencyText_ = control->texts[1];
         else
           tellTooMany(body, name, direction, froude);
       }
+      if (!isKnown && isNamed_) tellUnknownDirection(Severity::warning, name, direction);
+    }
   }
 
   bool add(const std::string& body, const std::string& name, const TransferFunctionControl& control, float direction,
