@@ -146,7 +146,8 @@ int File::flush() {
 
 std::string nativePath(std::string_view path) {
   std::string native(path);
-  std::replace(native.begin(), native.end(), '\\', '/');
+  std::ranges::replace(native, '\\', '/');
+  std::ranges::replace(native, '\0', '?'); // it would end the name for the system, without its extension
   return native;
 }
 
@@ -160,6 +161,11 @@ bool isDirectory(std::string_view path) {
 bool isPlainFile(std::string_view path) {
   struct stat status = {};
   return stat(nativePath(path).c_str(), &status) == 0 && S_ISREG(status.st_mode);
+}
+
+bool isLink(std::string_view path) {
+  struct stat status = {};
+  return lstat(nativePath(path).c_str(), &status) == 0 && S_ISLNK(status.st_mode);
 }
 
 bool PathAccess(std::string_view path, std::string_view letters) {

@@ -81,12 +81,13 @@ private:
   int lost_ = 0; // the error of a write that failed
 };
 
-// The path with every "\" as "/".
+// The path with every "\" as "/", and without what would end it too soon.
 std::string nativePath(std::string_view path);
 
 bool fileExists(std::string_view path);  // anything of this name, also a directory
 bool isDirectory(std::string_view path); // an empty path is none
 bool isPlainFile(std::string_view path); // neither a directory nor a device or pipe
+bool isLink(std::string_view path);      // a name for another file, which the other routines speak of
 
 // True when the path may be used as the letters ask: "r" and "x" (any case) for reading, "w" for writing, no letter
 // for existence.

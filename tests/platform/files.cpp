@@ -126,4 +126,8 @@ TEST(Files, NamesAndDirectories) {
   EXPECT_FALSE(PathAccess("sub/a", ""));
   EXPECT_TRUE(isDirectory("sub"));
   EXPECT_FALSE(isDirectory("b"));
+  // Nothing in a name keeps its end from the system.
+  File file;
+  EXPECT_EQ(file.open(std::string("profile\0.svg", 12), OpenMode::create), 0);
+  EXPECT_TRUE(fileExists("profile?.svg"));
 }
