@@ -1,6 +1,7 @@
 #include "database/dbfile.h"
 
 #include "base/numbers.h"
+#include "base/paths.h"
 #include "database/block.h"
 #include "database/dates.h"
 #include "database/directory.h"
@@ -77,7 +78,10 @@ std::vector<Run> addChangedRuns(DatabaseFile& file, std::vector<PageFile::Write>
   return runs;
 }
 
-int writeFailure(DatabaseFile& file, int status) { return DSIERR(-14, "DSIPWR", {status}, file.pages.name()); }
+int writeFailure(DatabaseFile& file, int status) {
+  if (status == PageFile::sideFileInTheWay) return DSIERR(status, "DSIPWR", {}, PathFileName(file.pages.undoName()));
+  return DSIERR(-14, "DSIPWR", {status}, file.pages.name());
+}
 
 // Brings the indexes of directories up to date. False when there is neither memory nor disc for it.
 bool finishIndexes(const std::vector<int>& slots) {
@@ -106,6 +110,7 @@ int openOld(DatabaseFile& file, std::string_view name) {
   int opened = file.pages.openExisting(name);
   if (opened == PageFile::sideFileMissing || opened == PageFile::sideFileDamaged)
     return DSIERR(opened, "DSIFOP", {}, file.pages.name());
+  if (opened == PageFile::sideFileInTheWay) return DSIERR(opened, "DSIFOP", {}, PathFileName(file.pages.undoName()));
   if (opened != 0) return DSIERR(-11, "DSIFOP", {opened}, name);
   file.header.resize(pageWords);
   if (int status = file.pages.read(1, 1, file.header.data())) return DSIERR(-13, "DSDBFO", {status}, name);

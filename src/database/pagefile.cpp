@@ -99,21 +99,24 @@ int writeBack(BlockFile& file, const BlockFile& undo, int records, SideFileMark 
   return 0;
 }
 
+int removeSideFile(const std::string& name) {
+  int error = removeForGood(name);
+  return error == 0 || error == ENOENT ? 0 : PageFile::sideFileInTheWay;
+}
+
 // Puts a file back to its last save when its side file stands beside it. That one stays, and can be used again.
 int recover(BlockFile& file, const std::string& undoName, bool& recovered) {
   SideFileMark mark;
   if (int error = file.read(markPosition, &mark, sizeof mark)) return error > 0 ? error : 0;
   BlockFile undo;
-  if (fileExists(undoName))
-    if (int error = undo.openExisting(undoName)) return error;
+  int opened = undo.openForReading(undoName);
+  if (opened == EWOULDBLOCK || (mark.changing == 1 && opened != 0 && opened != ENOENT)) return opened;
   UndoHeader header;
   bool belongs = undo.isOpen() && undo.read(0, &header, sizeof header) == 0 && header.mark == UndoHeader{}.mark &&
                  header.sum == checksum(header) && header.number == mark.number &&
-                 (mark.changing == 1 || header.records > 0); // else nothing had been changed
-  if (!belongs) {
-    if (mark.changing == 1) return PageFile::sideFileMissing;
-    return undo.isOpen() ? removeForGood(undoName) : 0;
-  }
+                 // A save had come to its end but for the last step. Whoever reads the file can make this up.
+                 (mark.changing == 1 || (header.records > 0 && undo.isTrustedFor(file)));
+  if (!belongs) return mark.changing == 1 ? PageFile::sideFileMissing : removeSideFile(undoName);
   int records = 0;
   if (int error = countRecords(undo, header, records)) return error;
   mark.changing = 1;
@@ -146,7 +149,7 @@ int PageFile::openExisting(std::string_view name) {
 
 int PageFile::forgetSideFile() {
   if (!recovered_) return 0;
-  if (int error = removeForGood(undoName())) return ioStatus(error, writeError);
+  if (int error = removeSideFile(undoName())) return error;
   recovered_ = false;
   return 0;
 }
@@ -177,7 +180,7 @@ int PageFile::takeName() {
     if (error == sideFileDamaged) error = renameFile(undoName(), name_ + ".bak.undo");
     if (error == sideFileMissing) error = 0;
   }
-  if (error == 0 && fileExists(undoName())) error = removeForGood(undoName());
+  if (error == 0) error = removeSideFile(undoName());
   if (error == 0) error = replaceFile(newName(), name_, name_ + ".bak");
   if (error != 0) return error;
   replaced_.close();
@@ -221,7 +224,8 @@ int PageFile::beginUndo() {
   number_ = newNumber();
   records_ = 0;
   secured_ = -1;
-  int error = undo_.create(undoName());
+  int error = undo_.createLike(undoName(), file_);
+  if (error == EEXIST) return sideFileInTheWay;
   if (error == 0) error = writeUndoHeader();
   if (error == 0) error = syncFolderOf(undoName());
   if (error != 0) {

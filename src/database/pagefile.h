@@ -19,7 +19,7 @@
 //     side file of that number             the old pages are written back
 //     another one, or none    needed       refused: the file was moved or copied without it
 //                             not needed   left from another state of the file, such as one before a backup was put
-//                                          in its place: it is removed
+//                                          in its place, or by a stranger: it is removed
 //
 // While pages are written, in a save or back, both words stay as they are in page 1. So it does not matter where that
 // is stopped. The side file says how many of its records are needed; those behind them were never followed by a change
@@ -52,6 +52,8 @@ public:
   // be used. Nothing has been changed then.
   static constexpr int sideFileMissing = -20;
   static constexpr int sideFileDamaged = -8;
+  // Of every routine that changes the file: another user's file has the side file's name, and cannot be removed.
+  static constexpr int sideFileInTheWay = -7;
   int openExisting(std::string_view name);
   // What was opened is sound: the side file that brought it back is not needed any more.
   int forgetSideFile();
@@ -62,7 +64,8 @@ public:
   int close();
 
   const std::string& name() const { return name_; }
-  int pages() const { return pages_; } // in the file, used or not
+  std::string undoName() const { return name_ + ".undo"; } // of the side file
+  int pages() const { return pages_; }                     // in the file, used or not
 
   int read(int firstPage, int count, std::int32_t* to) const;
   int readWords(int page, int firstWord, std::span<std::int32_t> to) const; // words of a page count from 0
@@ -95,7 +98,6 @@ private:
   int secureUndo();
   int writeUndoHeader();
   int takeName();
-  std::string undoName() const { return name_ + ".undo"; }
   std::string newName() const { return name_ + ".new"; }
 
   BlockFile file_;

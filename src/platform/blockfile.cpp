@@ -20,8 +20,8 @@ void announceChange() {
   if (watcher && watcher(0) != 0) _exit(0);
 }
 
-int openPath(std::string_view path, int flags, int& handle) {
-  do handle = ::open(nativePath(path).c_str(), flags | O_CLOEXEC, 0666);
+int openPath(std::string_view path, int flags, int& handle, mode_t rights = 0666) {
+  do handle = ::open(nativePath(path).c_str(), flags | O_CLOEXEC, rights);
   while (handle < 0 && errno == EINTR);
   return handle < 0 ? errno : 0;
 }
@@ -57,6 +57,19 @@ int BlockFile::create(std::string_view path) {
   close();
   announceChange();
   if (int error = openPath(path, O_RDWR | O_CREAT | O_EXCL, handle_)) return error;
+  return lock(path);
+}
+
+int BlockFile::createLike(std::string_view path, const BlockFile& other) {
+  close();
+  struct stat model {};
+  if (::fstat(other.handle_, &model) != 0) return errno;
+  announceChange();
+  if (int error = openPath(path, O_RDWR | O_CREAT | O_EXCL, handle_, 0600)) return error;
+  // A group that we cannot give it is replaced by ours, which may do what everybody may.
+  mode_t rights = model.st_mode & 0666;
+  if (::fchown(handle_, static_cast<uid_t>(-1), model.st_gid) != 0) rights = (rights & 0606) | (rights & 06) << 3;
+  (void)::fchmod(handle_, rights); // some file systems have no rights
   return lock(path);
 }
 
@@ -121,6 +134,13 @@ int BlockFile::write(std::int64_t position, const void* from, std::size_t size) 
 std::string BlockFile::path() const {
   std::error_code error;
   return std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(handle_), error).string();
+}
+
+bool BlockFile::isTrustedFor(const BlockFile& other) const {
+  struct stat own {
+  }, others{};
+  return ::fstat(handle_, &own) == 0 && ::fstat(other.handle_, &others) == 0 &&
+         (own.st_uid == ::geteuid() || own.st_uid == others.st_uid);
 }
 
 std::int64_t BlockFile::size() const {

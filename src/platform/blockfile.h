@@ -23,8 +23,9 @@ public:
   int openExisting(std::string_view path);
   // For reading only; many programs may do so at a time, none while another one has the file open for writing.
   int openForReading(std::string_view path);
-  int create(std::string_view path); // EEXIST when there is one of this name
-  int openScratch();                 // without a name, gone when it is closed
+  int create(std::string_view path);                             // EEXIST when there is one of this name
+  int createLike(std::string_view path, const BlockFile& other); // the same; who may read the other one may read it
+  int openScratch();                                             // without a name, gone when it is closed
   int close();
   bool isOpen() const { return handle_ >= 0; }
 
@@ -33,6 +34,7 @@ public:
   int write(std::int64_t position, const void* from, std::size_t size);
 
   std::string path() const; // where it is now, also when it was moved since; empty where the system does not tell
+  bool isTrustedFor(const BlockFile& other) const; // it belongs to us, or to the owner of the other one
   std::int64_t size() const;
   int reserve(std::int64_t size);  // makes the file that long, with room on the disc; new bytes are 0
   int truncate(std::int64_t size); // cuts the file

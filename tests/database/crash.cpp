@@ -3,11 +3,14 @@
 
 #include "fixture.h"
 
+#include "database/pagefile.h"
 #include "platform/blockfile.h"
 #include "tools/texts.h"
 #include "tools/told.h"
 
+#include <cstring>
 #include <functional>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -185,6 +188,53 @@ TEST_F(StoppedSave, LeavesABackupAlone) {
   restore(side);
   writeFile("MODEL.MOD", readFile("BACKUP.MOD"));
   expectSaved();
+}
+
+// Whoever may read a model can make up a side file for it, and leave it where he may write.
+TEST_F(StoppedSave, IsUndoneOnlyWithASideFileOfItsOwners) {
+  std::int32_t unchanged = 0; // all was written, and the side file was about to go
+  std::memcpy(&model[ds::changingWord * sizeof unchanged], &unchanged, sizeof unchanged);
+  restore(side);
+  expectSaved();
+  if (geteuid() != 0) GTEST_SKIP() << "only root can give files away";
+
+  constexpr uid_t owner = 12345, stranger = 12346;
+  const auto give = [&](uid_t modelOwner, uid_t sideOwner) {
+    restore(side);
+    ASSERT_EQ(chown("MODEL.MOD", modelOwner, 0), 0);
+    ASSERT_EQ(chown("MODEL.MOD.undo", sideOwner, 0), 0);
+  };
+  give(owner, owner);
+  expectSaved();
+  give(owner, stranger);
+  Quiet hush(2);
+  ASSERT_NO_FATAL_FAILURE(openSmall(JOLD));
+  EXPECT_TRUE(contains(contents(), "save 2"));
+  EXPECT_FALSE(std::filesystem::exists("MODEL.MOD.undo"));
+}
+
+TEST_F(StoppedSave, KeepsOldPagesFromThoseWhoMayNotReadTheModel) {
+  for (const mode_t rights : {0600, 0640, 0664}) {
+    writeFile("MODEL.MOD", readFile("BACKUP.MOD"));
+    ASSERT_EQ(chmod("MODEL.MOD", rights), 0);
+    EXPECT_TRUE(stopped(stopAtSecondMark, [&] {
+      openSmall(JOLD);
+      step(2);
+      saveDatabase();
+    }));
+    struct stat sideFile {};
+    ASSERT_EQ(stat("MODEL.MOD.undo", &sideFile), 0);
+    EXPECT_EQ(sideFile.st_mode & 0777, rights);
+  }
+}
+
+TEST_F(StoppedSave, TellsWhichFileIsInTheWay) {
+  writeFile("MODEL.MOD", readFile("BACKUP.MOD"));
+  std::filesystem::remove("MODEL.MOD.undo");
+  std::filesystem::create_directory("MODEL.MOD.undo"); // cannot be removed like a file, whoever tries
+  int slots = 0;
+  EXPECT_TRUE(
+      contains(told([&] { EXPECT_EQ(DSDBFO(1, JOLD, "MODEL.MOD", slots), -7); }), " MODEL.MOD.undo is in the way\n"));
 }
 
 TEST_F(StoppedSave, IsNotUndoneWithADamagedSideFile) {
