@@ -194,6 +194,15 @@ bool isSetAside(const std::string& commands) {
   });
 }
 
+// A link may lead to any file of the user's. Commands are added only to what is a journal; an ordinary file may have
+// been written by hand.
+bool leadsElsewhere(const std::string& path) {
+  File file;
+  if (!isLink(path) || !isPlainFile(path) || file.open(path, OpenMode::read) != 0) return false;
+  const std::optional<std::string> first = file.readLine(2);
+  return first && first != "%%";
+}
+
 std::string folderOf(std::string_view path) {
   const std::string folder = PathDirPart(path);
   return folder.empty() ? "." : folder;
@@ -230,6 +239,11 @@ bool GlJnlCanOpen() {
       GlOutput(channelError, "Cannot open file: " + commands + "\nNothing has been changed.\n");
       return false;
     }
+  }
+  if (!overwrite && leadsElsewhere(path)) {
+    GlOutput(channelError, "The journal file " + path + " is a link to " + absolutePath(path) +
+                               ", which is no journal: it does not begin with %%.\nNothing has been changed.\n");
+    return false;
   }
   const bool exists = fileExists(path);
   const bool isFolder = isDirectory(path) || (overwrite && isDirectory(path + ".bak"));
