@@ -102,7 +102,7 @@ int GlUtilOutHook(int mode, std::string_view text) {
 
 void GlPrintWinLine(std::string_view text) {
   if (output.printStopped) return;
-  std::string line(trimEnd(text));
+  const std::string line = withoutControls(trimEnd(text), "\t");
   if (frontEnd().WiPrintWinAppend(line + "\r\n")) {
     if (output.raisePrintWindow) frontEnd().WiPrintWinRaise();
     output.raisePrintWindow = false;

@@ -163,13 +163,29 @@ pid_t spawn(const char* path, const std::vector<std::string>& words, bool readsI
 
 } // namespace
 
-void writeStandardOutput(std::string_view text) {
-  noteOutput(std::fwrite(text.data(), 1, text.size(), stdout) == text.size());
+std::string withoutControls(std::string_view text, std::string_view kept) {
+  std::string result;
+  result.reserve(text.size());
+  for (const char each : text) {
+    const auto byte = static_cast<unsigned char>(each);
+    const bool second = byte >= 0x80 && byte < 0xA0 && result.ends_with('\xC2'); // U+0080 to U+009F
+    if (second) result.pop_back();
+    const bool control = second || byte < ' ' || byte == 0x7F;
+    result += control && kept.find(each) == std::string_view::npos ? ' ' : each;
+  }
+  return result;
 }
+
+void writeToDevice(std::string_view bytes) {
+  noteOutput(std::fwrite(bytes.data(), 1, bytes.size(), stdout) == bytes.size());
+}
+
+void writeStandardOutput(std::string_view text) { writeToDevice(withoutControls(text, "\n\t")); }
 
 void writeStandardError(std::string_view text) {
   flushStandardOutput();
-  std::fwrite(text.data(), 1, text.size(), stderr);
+  const std::string shown = withoutControls(text, "\n\t");
+  std::fwrite(shown.data(), 1, shown.size(), stderr);
 }
 
 void flushStandardOutput() { noteOutput(std::fflush(stdout) == 0); }

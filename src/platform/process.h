@@ -18,6 +18,10 @@
 void writeStandardOutput(std::string_view text);
 void writeStandardError(std::string_view text);
 void flushStandardOutput();
+void writeToDevice(std::string_view bytes); // on standard output, as they are
+
+// A text of a file or a model may hold what commands a terminal. The two streams get blanks in its place.
+std::string withoutControls(std::string_view text, std::string_view kept);
 
 struct InputLine {
   std::string text; // without its line end, at most `longest` characters; the rest of a longer line is dropped

@@ -62,6 +62,22 @@ TEST_F(ReadResults, OfDamagedFilesAreRefused) {
   expectHeave(0);
 }
 
+// A terminal takes them for commands: "ESC [ 2 J" clears it, and U+009B is "ESC [" in one.
+TEST_F(ReadResults, ControlCharactersOfTextsAreNeitherShownNorPrinted) {
+  ResultRecords ship = analysedShip();
+  for (ResultRecord& record : ship)
+    if (!record.lines.empty())
+      record.lines = {"Hull", "The\x1b[2J ship\x07 \xC2\x9B"
+                              "2J"};
+  writeTob("T1.TOB", ship);
+  type("FILE READ TOB ' ' T1\nPRINT DATA-SET\nSET PRINT DESTINATION FILE\nPRINT DATA-SET\n"
+       "SET PRINT DESTINATION CSV-FILE\nPRINT DATA-SET\n");
+  for (const std::string& text : {session.out, readFile("HULL.LIS"), readFile("HULL.csv")}) {
+    EXPECT_TRUE(contains(text, "The [2J ship   2J")) << text;
+    EXPECT_EQ(text.find_first_of("\x1b\x07\x9B"), std::string::npos) << text;
+  }
+}
+
 // The total damping is the potential one at each frequency plus the viscous one.
 TEST_F(ReadResults, MatricesOfABody) {
   ResultRecords ship = analysedShip();

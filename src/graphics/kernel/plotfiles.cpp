@@ -47,7 +47,7 @@ int ZpOpenFile(std::string_view name) {
 }
 
 void ZpWriteChars(int descriptor, std::string_view characters) {
-  if (descriptor == 0 || descriptor == standardOutput) return writeStandardOutput(characters);
+  if (descriptor == 0 || descriptor == standardOutput) return writeToDevice(characters);
   const auto found = files().find(descriptor);
   if (found == files().end()) return;
   PlotFile& plot = found->second;

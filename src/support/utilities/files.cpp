@@ -235,7 +235,8 @@ int readRecord(int unit, std::string& line) {
 }
 
 int writeRecord(int unit, std::string_view line) {
-  if (RecordFile* file = find(unit)) return file->writeLine(line);
+  // Listings and logs are read at terminals, too. A new page begins with a form feed.
+  if (RecordFile* file = find(unit)) return file->writeLine(withoutControls(line, "\f\t"));
   if (unit != StandardUnits().output) return invalidUnit;
   writeStandardOutput(std::string(line) + "\n");
   return 0;
