@@ -10,13 +10,12 @@ namespace wamit {
 namespace {
 
 // Waves, counted in a message above the place in a file.
-void tellWaves(Severity severity, std::string_view text, std::initializer_list<int> counts,
-               const std::string& place) {
+void warnOfWaves(std::string_view text, std::initializer_list<int> counts, const std::string& place) {
   messages::putLines(text);
   for (int count : counts) MSGFIV(count);
   MSGPUT("");
   MSGAPP(0, place);
-  MSGUSE(static_cast<int>(severity));
+  MSGUSE(static_cast<int>(Severity::warning));
 }
 
 // Each wave has as many results as the others of its heading, unless the file was cut or has lost lines: then zeros
@@ -41,8 +40,8 @@ void leaveOutIncomplete(const WamitFile& file, WamitValues& values, const WamitW
   if (incomplete == 0) return;
   std::erase_if(values,
                 [&](const WamitValue& each) { return counts[static_cast<std::size_t>(each.reference)] == 0; });
-  tellWaves(Severity::warning, "Incomplete results for $$$$$ waves are left out. The first end in:", {incomplete},
-            file.path() + ", line " + integerText(first));
+  warnOfWaves("Incomplete results for $$$$$ waves are left out. The first end in:", {incomplete},
+              file.path() + ", line " + integerText(first));
 }
 
 } // namespace
@@ -88,8 +87,7 @@ std::optional<WamitValues> readValues(WamitImport& import, WamitFile& file, cons
   leaveOutIncomplete(file, values, import.waves, lines);
   const int expected = layout.headings == 0 ? import.waves.frequencyCount() : import.waves.count();
   if (found < expected)
-    tellWaves(Severity::note, "There are results for $$$$$ of $$$$$ waves in the file:", {found, expected},
-              file.path());
+    warnOfWaves("There are results for $$$$$ of $$$$$ waves in the file:", {found, expected}, file.path());
   return values;
 }
 

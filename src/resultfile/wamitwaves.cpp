@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numeric>
+#include <string>
 
 // ---- Distinct values
 
@@ -25,10 +26,26 @@ int WamitWaves::Distinct::findOrAdd(float value) {
 
 // ---- Finding the waves
 
+namespace {
+
+constexpr int modesOfBody = 6;
+
+// Whole sixes may be a further body, which the user would miss; other modes are shapes that nothing here asks for.
+void tellFurtherModes(int last) {
+  if (last <= modesOfBody) return;
+  const bool maybeBody = last % modesOfBody == 0;
+  message(maybeBody ? Severity::warning : Severity::note,
+          std::string(maybeBody ? "Multi body results" : "Generalized modes") +
+              " from WAMIT cannot be\nconverted. Mode numbers $$$ to $$$ are skipped",
+          modesOfBody + 1, last);
+}
+
+} // namespace
+
 bool WamitWaves::collect(WamitFile& file, std::vector<Pair>& pairs) {
   constexpr std::size_t most = 10000; // headings, and frequencies
-  constexpr int modesOfBody = 6;
   bool joined = false;
+  int lastMode = 0;
   const auto placeOf = [&](Distinct& distinct, float value) {
     const int place = distinct.findOrAdd(value);
     joined = joined || distinct.values()[static_cast<std::size_t>(place)] != value;
@@ -37,8 +54,7 @@ bool WamitWaves::collect(WamitFile& file, std::vector<Pair>& pairs) {
   WamitLine line;
   while (file.next(oneWave, line)) {
     if (line.numbers[0] > modesOfBody && pairs.size() == 1) {
-      message(Severity::warning, "Multi body results from WAMIT cannot be\nconverted. Mode number $$$ is skipped",
-              line.numbers[0]);
+      lastMode = std::max(lastMode, line.numbers[0]);
       continue;
     }
     const int frequency = placeOf(frequencies_, line.frequencies[0]);
@@ -48,6 +64,7 @@ bool WamitWaves::collect(WamitFile& file, std::vector<Pair>& pairs) {
     if (references_.try_emplace(pair, leftOut).second) pairs.push_back(pair);
   }
   if (file.problem().empty() && pairs.empty()) file.refuse("there are no results");
+  tellFurtherModes(lastMode);
   if (joined) message(Severity::note, "Headings and frequencies that lie within the tolerances count as one");
   return file.problem().empty();
 }
@@ -61,7 +78,7 @@ std::vector<int> WamitWaves::chooseFrequencies(std::size_t most) const {
   std::vector<int> numbers(values.size());
   for (const std::size_t place : evenChoice(values.size(), most)) numbers[order[place]] = 1;
   if (values.size() > most)
-    message(Severity::warning, "The results are for $$$$$ frequencies. $$$$$ of them are left out",
+    message(Severity::note, "The results are for $$$$$ frequencies. $$$$$ of them are left out",
             static_cast<int>(values.size()), static_cast<int>(values.size() - most));
   int number = 0;
   for (int& each : numbers)

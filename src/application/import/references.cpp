@@ -57,7 +57,7 @@ public:
     for (WaveHeading& each : waves_.headings) {
       std::ranges::stable_sort(each.waves, {}, &WaveReference::frequency);
       if (each.waves.size() <= mostWaves) continue;
-      remark(Severity::warning,
+      remark(Severity::note,
              "There are results for more than " + integerText(mostWaves) +
                  " frequencies. Both ends and an even choice between them are kept for the wave directions $.",
              RealToText(each.degrees));
