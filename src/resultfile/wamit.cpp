@@ -1,16 +1,22 @@
 #include "resultfile/wamit.h"
 
+#include "base/text.h"
 #include "database/settings.h"
+#include "platform/files.h"
 #include "resultfile/constants.h"
 #include "resultfile/openresults.h"
 #include "resultfile/resultfile.h"
 #include "resultfile/wamitwriters.h"
 #include "support/messages/messages.h"
+#include "support/utilities/packed.h"
 
 #include <algorithm>
 #include <functional>
 
 namespace {
+
+// Of the files without which there is no run.
+const std::initializer_list<std::string_view> runExtensions = {".3", ".2", ".4"};
 
 bool refuse(std::string_view reason) {
   refuseWamit("data from WAMIT files.", reason);
@@ -120,12 +126,20 @@ bool RWREAD(WamitImport& import, const WamitChoice& choice) {
   return std::ranges::all_of(transfers, [](const Transfer& transfer) { return transfer() != WamitTransfer::failed; });
 }
 
+std::string wamitRunName(std::string_view prefix, std::string_view name) {
+  const std::string typed = UTCAT3(prefix, name, "");
+  const std::string folder(trimEnd(prefix));
+  const bool joined = folder.empty() || nativePath(folder).ends_with("/");
+  const bool inFolder = !joined && isDirectory(folder) && WamitRun{typed}.find(runExtensions).empty();
+  return inFolder ? UTCAT3(folder, "/", name) : typed;
+}
+
 bool RSWAMI(std::string_view name, std::size_t mostFrequencies) {
   const auto [gravity, density, length] = currentConstants();
   WamitImport import{.run = {std::string(name)},
                      .scale = {.density = density, .length = length, .gravity = gravity},
                      .waves = {DAGERC("TOLER DIR DEG"), DAGERC("TOLERANCE FR")}};
-  WamitFile forces(import.run, {".3", ".2", ".4"});
+  WamitFile forces(import.run, runExtensions);
   if (!forces.exists()) {
     tell(Severity::warning, "Error locating WAMIT results file:", import.run.name + ".4",
          "Transfer of data requires that FORCES or MOTIONS exist");

@@ -13,7 +13,12 @@
 #pragma once
 
 #include <cstddef>
+#include <string>
 #include <string_view>
+
+// The run's name from a folder and a name as typed: joined as they are ("run/" and "ship"), else, when the first one is
+// a folder ("run") and there is no such run, the run in that folder.
+std::string wamitRunName(std::string_view prefix, std::string_view name);
 
 // The name is that of the run's files, without an extension. A run with more frequencies than asked for loses some.
 // False when the results cannot be read; the user has been told, and no result file is open. Else the setting

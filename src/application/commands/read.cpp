@@ -37,7 +37,7 @@ GlCbkStatus readResults(GlActionText) {
   case Source::toq: open = RSORIF(file, ResultsForm::directAccess); break;
   case Source::tob: open = RSORIF(file, ResultsForm::text); break;
   case Source::toj: open = RSORIF(file, ResultsForm::binary); break;
-  case Source::wamit: open = RSWAMI(file, mostFrequencies); break;
+  case Source::wamit: open = RSWAMI(wamitRunName(prefix.value, name.value), mostFrequencies); break;
   }
   if (!open) return GlCbkStop;
   const bool transferred = transferResults();
