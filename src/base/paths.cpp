@@ -1,6 +1,7 @@
 #include "base/paths.h"
 
 #include "base/callbyname.h"
+#include "base/output.h"
 #include "base/text.h"
 #include "platform/files.h"
 #include "platform/process.h"
@@ -51,7 +52,7 @@ std::optional<std::string> GlIniGet(std::string_view section, std::string_view k
     File ini;
     if (ini.open(place, OpenMode::read) != 0) continue;
     bool inSection = false;
-    while (auto line = ini.readLine()) {
+    while (auto line = GlInterrupted() ? std::nullopt : ini.readLine()) {
       std::string_view text = trim(*line);
       if (text.starts_with('[')) {
         inSection = StrEqualNoCase(trim(text.substr(1, text.find(']') - 1)), section);

@@ -1,6 +1,7 @@
 #include "resultfile/datagroups.h"
 
 #include "base/numbers.h"
+#include "base/output.h"
 #include "datahandling/loglines.h"
 #include "datahandling/space.h"
 #include "datahandling/textitem.h"
@@ -287,6 +288,7 @@ int GRES73(std::string_view name, References references, Record& record, int lon
 
 int GREM73(std::string_view name, References references, int first, int most, Record& words) {
   words.clear();
+  if (GlInterrupted()) return fail("GREM73", resultReadError, "Reading was interrupted.");
   auto [status, group] = findGroup(name);
   if (!group) return status;
   References own = ownReferences(*group, references);

@@ -1,6 +1,7 @@
 #include "resultfile/sequentialinput.h"
 
 #include "base/numbers.h"
+#include "base/output.h"
 #include "base/text.h"
 #include "datahandling/loglines.h"
 #include "resultfile/datagroups.h"
@@ -57,12 +58,13 @@ std::string SequentialInput::place() const {
 }
 
 int SequentialInput::fail(std::string_view problem) {
-  problem_ = place() + ": " + std::string(problem);
+  problem_ = place() + ": " + std::string(GlInterrupted() ? "Reading was interrupted." : problem);
   return form_ == Form::text ? results::fail("GREC73", resultTextError, "Error reading formatted results file.")
                              : results::fail("GREC73", resultBinaryError, "Error reading unformatted results file.");
 }
 
 int SequentialInput::endOfBytes() {
+  if (GlInterrupted()) return fail("");
   logLines({"     End of result file data."});
   problem_ = "The file ends before all results were read.";
   return resultFileCut;
@@ -70,11 +72,12 @@ int SequentialInput::endOfBytes() {
 
 // ---- Bytes
 
-// Whether so many bytes are there, from at_ on.
+// Whether so many bytes are there, from at_ on. None are once the user has interrupted the reading.
 bool SequentialInput::fill(std::size_t bytes) {
   if (block_.size() - at_ >= bytes) return true;
-  block_.erase(0, at_);
+  block_.erase(0, GlInterrupted() ? block_.size() : at_);
   at_ = 0;
+  if (GlInterrupted()) return false;
   const std::size_t kept = block_.size();
   block_.resize(std::max(bytes, kept + blockSize));
   block_.resize(kept + file_.read(block_.data() + kept, block_.size() - kept));

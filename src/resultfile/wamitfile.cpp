@@ -1,6 +1,7 @@
 #include "resultfile/wamitfile.h"
 
 #include "base/numbers.h"
+#include "base/output.h"
 #include "base/paths.h"
 #include "base/text.h"
 #include "platform/system.h"
@@ -84,6 +85,10 @@ bool WamitFile::refuse(std::string_view reason) {
 
 std::optional<std::string> WamitFile::nextLine() {
   if (!problem_.empty() || !file_.isOpen()) return {};
+  if (GlInterrupted()) {
+    refuse("reading was interrupted");
+    return {};
+  }
   std::optional<std::string> text = file_.readLine();
   if (text) line_++;
   if (!text && file_.error() != 0) refuse(errorText(file_.error()));

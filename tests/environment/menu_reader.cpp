@@ -152,6 +152,10 @@ TEST_F(MenuReader, ReadsIncludedFilesAndNamesThemInReports) {
   }
   unsetenv("TORVA_WRK");
   unsetenv("TORVA_MAIN");
+
+  reset();
+  ArgSetText("MENUFILE", "/dev/zero"); // has no end
+  EXPECT_THROW(GlMenuParse(), GlMenuFault);
 }
 
 TEST_F(MenuReader, ReadsTheProgramsOwnMenu) {

@@ -1,5 +1,7 @@
 #include "resultfile/sequentialinput.h"
 
+#include "base/output.h"
+#include "platform/process.h"
 #include "resultfile/openresults.h"
 #include "resultfile/sequentialoutput.h"
 #include "support/messages/messages.h"
@@ -143,6 +145,16 @@ TEST_F(SequentialInputTest, TellsWhatItLeavesOut) {
   EXPECT_EQ(records, (std::vector<Read>{{"W1MOTION", {4, 1, 1, 0}}}));
   EXPECT_EQ(statuses, (std::vector{int(resultCut), int(resultUnknownGroup), 0, int(resultEndOfFile)}));
   EXPECT_EQ(count(said, "data group W1MOTION has more than 10000 words"), 1) << said;
+}
+
+TEST_F(SequentialInputTest, CtrlCEndsAFileWithoutEnd) {
+  raiseInterrupt();
+  for (const auto form : {SequentialInput::Form::text, SequentialInput::Form::binary}) {
+    readAll("/dev/zero", form);
+    EXPECT_LT(status, 0);
+    EXPECT_TRUE(contains(input.problem(), "Reading was interrupted")) << input.problem();
+  }
+  GlOutNewCommand();
 }
 
 // Lengths that a damaged file makes up end with the file.

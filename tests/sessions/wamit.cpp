@@ -140,6 +140,27 @@ TEST_F(ReadWamit, HoweverTheRunWasWritten) {
   for (std::size_t run = 0; run < 5; run++) expectRow(12 * run, firstPitch);
 }
 
+// As typed, and where a newcomer leaves out the "/".
+TEST_F(ReadWamit, FromAFolder) {
+  std::filesystem::create_directory("run1");
+  for (const char* extension : {".GDF", ".3", ".4"})
+    std::filesystem::rename(std::string("W") + extension, std::string("run1/W") + extension);
+  type("FILE READ WAMIT-RESULTS run1 W\n" + pitch + "FILE READ WAMIT-RESULTS run1/ W\n" + pitch);
+  ASSERT_EQ(rows.size(), 24u) << session.out;
+  expectRow(0, firstPitch);
+
+  writeWaves("run1W.4", periods, headings, {{"5", 0.2, 0}}); // the name as typed comes first, without geometry
+  type("FILE READ WAMIT-RESULTS run1 W\n" + pitch + "FILE READ WAMIT-RESULTS run1 X\n", 1);
+  expectRow(24, "PITCH 0.00 0.000 0.419 2.000E-01 0.000E+00 2.000E-01 0.000");
+  EXPECT_TRUE(told("run1/X.4")) << session.out;
+}
+
+// A run's file can be a pipe or a device. The writer sends Ctrl-C once the program reads, and never ends.
+TEST_F(ReadWamit, CtrlCEndsAFileWithoutEnd) {
+  type("!mkfifo W.cfg\n!(echo IPERIN=1; kill -INT $PPID; yes) > W.cfg &\n" + readRun, 1);
+  EXPECT_TRUE(told("reading was interrupted")) << session.out;
+}
+
 // A name that is cut may be that of another run.
 TEST_F(ReadWamit, FromFoldersWithLongNames) {
   std::string folder = dir.path().string();
@@ -217,6 +238,28 @@ TEST_F(ReadWamit, WavesWithoutAllTheirResultsAreLeftOut) {
   expectRow(12, "FORCE1 90.00 0.000 0.449 6.027E+04 0.000E+00 6.027E+04 0.000");
 }
 
+TEST_F(ReadWamit, WavesThatAFileLacksAreMissed) {
+  writeWaves("W.4", {4, 5, 6}, headings, {{"5", 0.4, 0}});
+  type(readRun, 1);
+  EXPECT_TRUE(told("   ** There are results for     6 of    24 waves in the file:\n      W.4")) << session.out;
+}
+
+// Beyond the six motions: shapes in which the hull bends, or the motions of another body.
+TEST_F(ReadWamit, FurtherModesAreToldOnce) {
+  const auto run = [&](int last) {
+    std::vector<WamitItem> modes;
+    for (int mode = 1; mode <= last; mode++) modes.push_back({std::to_string(mode), 0.1, 0});
+    for (const char* file : {"W.3", "W.4"}) writeWaves(file, periods, headings, modes);
+  };
+  run(9);
+  type(readRun);
+  EXPECT_TRUE(told("    * Generalized modes from WAMIT cannot be\n      converted. Mode numbers   7 to   9 are"))
+      << session.out;
+  run(12);
+  type(readRun, 1);
+  EXPECT_EQ(count(session.out, "   ** Multi body results"), 1) << session.out;
+}
+
 // 500 frequencies from 0.01 to 5 rad/s; a response variable has room for 201.
 TEST_F(ReadWamit, MoreFrequenciesThanThereIsRoomFor) {
   std::string forces, matrices;
@@ -228,9 +271,8 @@ TEST_F(ReadWamit, MoreFrequenciesThanThereIsRoomFor) {
   for (const char* file : {"W.3", "W.4"}) writeFile(file, forces);
   writeFile("W.1", matrices);
   type("SET PRINT DESTINATION FILE\n" + readRun + "PRINT RESPONSE-VARIABLE ( HEAVE FORCE3 ) 0\n" +
-           "PRINT MATRIX ADDED-MASS SINGLE-ELEMENT 33\n",
-       1);
-  EXPECT_TRUE(told("The results are for   500 frequencies.   299 of them are left out")) << session.out;
+       "PRINT MATRIX ADDED-MASS SINGLE-ELEMENT 33\n");
+  EXPECT_TRUE(told("    * The results are for   500 frequencies.   299 of them are left out")) << session.out;
   const std::string listing = readFile("HULL.LIS");
   EXPECT_EQ(count(listing, "  0.000E+00  "), 2 * 201); // the imaginary parts
   for (const char* row : {"0.010   1.000E-02", "0.030   3.000E-02", "4.980   4.980E+00", "5.000   5.000E+00",

@@ -26,15 +26,15 @@ bool load() {
   if (help.loaded) return true;
   File file;
   if (help.path.empty() || file.open(help.path, OpenMode::read) != 0) return false;
-  help.loaded = true;
-  while (std::optional<std::string> line = file.readLine()) {
+  while (std::optional<std::string> line = GlInterrupted() ? std::nullopt : file.readLine()) {
     if (StrBeginsNoCase(*line, keyMark)) {
       help.entries.push_back({std::string(trim(std::string_view(*line).substr(keyMark.size()))), {}});
     } else if (!help.entries.empty() && !line->starts_with('%')) {
       help.entries.back().lines.push_back(std::move(*line));
     }
   }
-  return true;
+  if (GlInterrupted()) help.entries.clear();
+  return help.loaded = !GlInterrupted();
 }
 
 } // namespace

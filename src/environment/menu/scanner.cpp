@@ -13,6 +13,7 @@
 namespace {
 
 constexpr size_t maxVariables = 200;
+constexpr size_t largestFile = 10'000'000; // a hundred times what such a file holds
 
 constexpr GlKeyword item(std::string_view word, GlItemType type) {
   return {word, GlWordClass::item, static_cast<int>(type)};
@@ -167,8 +168,12 @@ bool GlMenuScanner::open(const std::string& path) {
   Source source;
   source.path = path;
   char piece[4096]; // a pipe has no size to ask for
-  while (const size_t got = file.read(piece, sizeof piece)) source.text.append(piece, got);
+  size_t got = 1;
+  while (got > 0 && source.text.size() <= largestFile)
+    source.text.append(piece, got = file.read(piece, sizeof piece));
+  const bool tooLarge = source.text.size() > largestFile;
   sources.push_back(std::move(source));
+  if (tooLarge) fail("A menu file has at most 10 million characters.");
   return true;
 }
 
