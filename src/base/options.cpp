@@ -1,10 +1,12 @@
 #include "base/options.h"
 
 #include "base/numbers.h"
+#include "base/output.h"
 #include "base/text.h"
 #include "platform/files.h"
 #include "platform/process.h"
 
+#include <algorithm>
 #include <vector>
 
 namespace {
@@ -72,6 +74,24 @@ constexpr KnownArg KnownArgTable[] = {
     {"PRINT-FORMFEED", false, ArgType::keyword, formFeedWords},
     {"INPUT-FILE", true, ArgType::file},
 };
+
+// Not in the table, but asked for by their names.
+constexpr std::string_view furtherNames[] = {"HELP", "NETDBG", "PRINT-PAGESIZE", "RUN-MODE"};
+
+constexpr std::string_view helpText = R"(Usage: quarnelo [options]
+
+  /NAME=HULL           the model HULL.MOD, with its journal HULL.JNL
+  /STATUS=NEW          makes it anew and keeps what was there as .bak; OLD goes on with it
+  /PREFIX=FOLDER/      where its files lie
+  /INTERFACE=LINE      in the terminal, without a window
+  /COMMAND-FILE=JOB    runs the commands in JOB.JNL
+  /FORCED-EXIT         ends after them
+  /ARGFILE=FILE        takes further options from a file, below [QUARNELO]
+  /PRINT-PAGESIZE=60   lines on a page of a listing
+  /HELP                shows this list
+
+Names and values may be shortened. Ends with 1 when all was done, with 2 when something was refused or failed.
+)";
 
 constexpr std::size_t mostOptions = 100;
 
@@ -164,6 +184,8 @@ int storeKnown(const KnownArg& known, bool negated, std::optional<std::string> t
 }
 
 int storeTyped(std::string_view name, std::optional<std::string> text) {
+  if (StrEqualNoCase(name, "HELP") && !text)
+    return store({"HELP", ArgType::text, 0, {}}); // with a value it is HELPFILE
   Found found = findKnown(name);
   if (found.row == nameAmbiguous) return complain("Ambiguous match: /" + std::string(name) + " has been ignored.");
   if (found.row == nameUnknown) return store({std::string(name), ArgType::text, 0, std::move(text)});
@@ -195,6 +217,8 @@ int parseWords(std::span<const std::string> words) {
     std::string_view word = words[i];
     if (StrBeginsNoCase(word, "-L")) {
       count += storeLineMode(word);
+    } else if (word == "--help") {
+      count += storeTyped("HELP", {});
     } else if (!word.starts_with('/')) {
       count += storePositional(word);
     } else {
@@ -292,6 +316,20 @@ std::optional<std::int32_t> ArgGetInt(std::string_view name) {
   return option->text ? StrReadInt(*option->text) : std::nullopt;
 }
 
+std::vector<std::string> ArgUnused() {
+  std::vector<std::string> unused;
+  for (const Option& option : options.stored) {
+    const auto asksFor = [&](std::string_view name) { return StrAbbrevMatch(option.name, name) != NameMatch::none; };
+    if (std::ranges::find(KnownArgTable, option.name, &KnownArg::name) != std::end(KnownArgTable)) continue;
+    if (std::ranges::any_of(furtherNames, asksFor)) continue;
+    const bool positional = option.text && option.name.starts_with("ARG");
+    unused.push_back(positional ? *option.text : "/" + option.name);
+  }
+  return unused;
+}
+
+std::string_view ArgHelp() { return StrVecIndex(options.names, "HELP") < 0 ? "" : helpText; }
+
 const std::string& ArgCommandLine() { return options.commandLine; }
 
 int ArgFromStart(std::span<const std::string> words, std::string_view programName) {
@@ -317,7 +355,7 @@ int ArgReadFile(std::string_view section) {
   options.replace = false;
   int count = 0;
   bool inSection = false;
-  while (auto line = file.readLine()) {
+  while (auto line = GlInterrupted() ? std::nullopt : file.readLine()) {
     std::string_view text = trim(*line);
     if (text.starts_with('[')) {
       std::string_view name = text.substr(1, text.find(']') - 1);

@@ -21,6 +21,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 // --- Questions
 
@@ -32,6 +33,12 @@ std::optional<std::string> ArgGetText(std::string_view name);
 
 // The option's integer: that of an integer option, else its text read as one. Nothing also when that is no integer.
 std::optional<std::int32_t> ArgGetInt(std::string_view name);
+
+// What was given and nobody asks for, as typed: misspelt options, and words without "/".
+std::vector<std::string> ArgUnused();
+
+// The list of options that users need, when /HELP or --help asks for it; else empty.
+std::string_view ArgHelp();
 
 // The whole command line as one text: a blank before each word.
 const std::string& ArgCommandLine();

@@ -34,7 +34,7 @@
 // Returns 0, or
 //     -11 cannot open (also when another program uses the file), -13 cannot read, -14 cannot write,
 //     -16 no database file, -17 an old version, -18 other word sizes, -20 the side file that it needs is missing,
-//     -8 or damaged, -7 another user's file is in its place: the file is closed again, as it was;
+//     -8 or damaged, -5 another user's file is in its place: the file is closed again, as it was;
 //     -19 it was not closed properly last time: the file is open all the same, as it was last saved.
 [[nodiscard]] int DSDBFO(int unit, int option, std::string_view fileName, int& slots);
 

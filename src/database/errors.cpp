@@ -42,8 +42,8 @@ constexpr Failure failures[] = {
     {-4, internal,
      "Illegal value of parameter JNALLO = $$$$\nJNALLO*JNBYIN is not divisible by JNBYRE and JNBYDP\n"
      "JNBYIN = $$$$    JNBYRE = $$$$    JNBYDP = $$$$"},
+    {-5, information, "DATABASE file cannot be changed. Another user's file\n%t is in the way"},
     {-6, internal, "JLNPAG has to be dividable by JLNFRC\nJLNPAG = $$$$$$$$ and JLNFRC = $$$$$$$$"},
-    {-7, information, "DATABASE file cannot be changed. Another user's file\n%t is in the way"},
     {-8, information,
      "Failed to OPEN DATABASE file\n%t\nThe last run was stopped while it changed the file, and what\n"
      "would put it back, the file with .undo behind its name, is\ndamaged. Nothing has been changed; go on with a "

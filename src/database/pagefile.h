@@ -53,7 +53,7 @@ public:
   static constexpr int sideFileMissing = -20;
   static constexpr int sideFileDamaged = -8;
   // Of every routine that changes the file: another user's file has the side file's name, and cannot be removed.
-  static constexpr int sideFileInTheWay = -7;
+  static constexpr int sideFileInTheWay = -5;
   int openExisting(std::string_view name);
   // What was opened is sound: the side file that brought it back is not needed any more.
   int forgetSideFile();

@@ -481,6 +481,7 @@ GlCbkStatus GlCbkFill(GlItem& item) {
 
 GlCbkStatus GlStartApplication() {
   constexpr std::string_view name = "StartApplication";
+  GlTellUnusedOptions();
   if (!GlRegistryFind(name)) return GlCbkDone;
   GlItem* window = GlTheTree().mainWindow;
   GlItem* toOpen = nullptr;

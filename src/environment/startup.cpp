@@ -22,6 +22,7 @@
 #include "support/utilities/run.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -31,6 +32,7 @@ struct Start {
   bool linkedToParent = false;
   GlIdentity identity;
   void (*afterCommand)() = nullptr;
+  StrList unusedOptions; // not told yet
 };
 Start state;
 
@@ -56,6 +58,11 @@ void findHelpFile(std::string program) {
     if (const size_t extension = StrFindNoCase(program, ".exe"); extension != std::string::npos)
       program.erase(extension);
   if (!program.empty()) GlHelpFileSet(program + ".hlp");
+}
+
+void endJournal() {
+  GlTellUnusedOptions(); // for which a start may have failed
+  GlJnlClose();
 }
 
 GlCbkStatus fileMenu(GlActionText text) {
@@ -136,9 +143,14 @@ void GlVersionInfo() {
 }
 
 void GlInit(GlStartRecord& start) {
+  if (const std::string_view help = ArgHelp(); !help.empty()) {
+    writeStandardOutput(help);
+    UTEXIT(exitLeft);
+  }
+  state.unusedOptions = ArgUnused();
   state.identity.programName = start.title;
   chooseInterface();
-  atStop(StopStep::journal, GlJnlClose);
+  atStop(StopStep::journal, endJournal);
   if (state.linkedToParent) atStop(StopStep::parent, leaveParent);
 
   GlCbkRegisterBuiltin();
@@ -171,6 +183,13 @@ void GlStart() {
   frontEnd().WiMainLoop();
   writeStandardError("STARTUP ERROR: The event handler did not get control.\n");
   UTEXIT(exitFailed);
+}
+
+void GlTellUnusedOptions() {
+  std::string names;
+  for (const std::string& option : std::exchange(state.unusedOptions, {}))
+    names += (names.empty() ? "" : ", ") + option;
+  if (!names.empty()) writeStandardError("Unknown options were left out: " + names + ". /HELP lists the options.\n");
 }
 
 void GlExit(int code) { UTEXIT(code); }

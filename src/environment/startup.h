@@ -34,6 +34,9 @@ void GlInit(GlStartRecord& start);
 void GlSetCommandHook(void (*afterCommand)());
 void GlCommandDone(); // for line mode
 
+// Names on standard error, once, the options that mean nothing to the program.
+void GlTellUnusedOptions();
+
 // With a main window; otherwise in line mode.
 bool GlWindowMode();
 void GlSetWindowMode(bool on); // for GlInit and tests

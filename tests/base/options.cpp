@@ -5,6 +5,7 @@
 #include "tools/told.h"
 
 #include <gtest/gtest.h>
+#include <sstream>
 
 namespace {
 
@@ -85,6 +86,20 @@ TEST_F(Options, AnEmptyValueIsAValue) {
   EXPECT_EQ(ArgGetText("NAME"), "");
   EXPECT_EQ(ArgGetText("ARG1"), "hull");
   EXPECT_EQ(ArgGetText("STATUS"), "NEW");
+}
+
+TEST_F(Options, TheListNamesWhatThereIs) {
+  start({"--help"});
+  std::istringstream help{std::string(ArgHelp())};
+  ArgReset();
+  std::vector<std::string> listed;
+  for (std::string word; help >> word;)
+    if (word.starts_with('/')) listed.push_back(word);
+  EXPECT_GT(listed.size(), 5u);
+  EXPECT_EQ(start(listed), "");
+  EXPECT_EQ(ArgUnused(), std::vector<std::string>());
+  start({"/HELP=file"});
+  EXPECT_EQ(ArgGetText("HELPFILE"), "file");
 }
 
 TEST_F(Options, KeepsAHundred) {

@@ -234,7 +234,7 @@ TEST_F(StoppedSave, TellsWhichFileIsInTheWay) {
   std::filesystem::create_directory("MODEL.MOD.undo"); // cannot be removed like a file, whoever tries
   int slots = 0;
   EXPECT_TRUE(
-      contains(told([&] { EXPECT_EQ(DSDBFO(1, JOLD, "MODEL.MOD", slots), -7); }), " MODEL.MOD.undo is in the way\n"));
+      contains(told([&] { EXPECT_EQ(DSDBFO(1, JOLD, "MODEL.MOD", slots), -5); }), " MODEL.MOD.undo is in the way\n"));
 }
 
 TEST_F(StoppedSave, IsNotUndoneWithADamagedSideFile) {

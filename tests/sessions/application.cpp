@@ -95,6 +95,54 @@ TEST_F(ApplicationSession, ARefusedStartTouchesNothing) {
   }
 }
 
+// Whoever can write in the folder can make HULL.JNL a link to a file that the user alone can change.
+TEST_F(ApplicationSession, OnlyAJournalIsContinuedBehindALink) {
+  run("NEW", "EXIT\n");
+  const std::string model = readFile("HULL.MOD"), journal = readFile("HULL.JNL");
+  std::filesystem::remove("HULL.JNL");
+  std::filesystem::create_symlink("kept", "HULL.JNL");
+  for (const char* text : {"export A=1\n", "\n%%\n", "%"}) {
+    writeFile("kept", text);
+    const Session refused = run("OLD", "EXIT\n");
+    EXPECT_EQ(refused.code, 2);
+    EXPECT_TRUE(contains(refused.err, "HULL.JNL is a link to " + (dir.path() / "kept").string())) << refused.err;
+    EXPECT_EQ(readFile("kept"), text);
+    EXPECT_TRUE(readFile("HULL.MOD") == model);
+  }
+  for (const std::string& text : {std::string(), journal}) {
+    writeFile("kept", text);
+    EXPECT_EQ(run("OLD", "EXIT\n").code, 1);
+    EXPECT_TRUE(readFile("kept").starts_with(text + "%% \n%% Opened"));
+  }
+  std::filesystem::remove("HULL.JNL");
+  writeFile("HULL.JNL", "SET COMPANY-NAME 'by hand'\n");
+  EXPECT_EQ(run("OLD", "EXIT\n").code, 1);
+}
+
+TEST_F(ApplicationSession, NamesOptionsThatItDoesNotKnow) {
+  std::vector<std::string> given = options("NEW");
+  given.insert(given.end(), {"/COMAND-FILE=job", "/PRINT-PAGESIZE=50", "/NETDBG", "/EYEDIR-X=1", "spare"});
+  const Session session = runProgram(given, "EXIT\n");
+  EXPECT_EQ(session.code, 1);
+  EXPECT_EQ(session.err, "Unknown options were left out: /COMAND-FILE, spare. /HELP lists the options.\n");
+  // Also when the start fails for that reason.
+  const Session failed = runProgram({"/INTERFACE=LINE", "/NAME=NONE", "/STAUTS=NEW"}, "EXIT\n");
+  EXPECT_EQ(failed.code, 2);
+  EXPECT_EQ(count(failed.err, "/STAUTS"), 1) << failed.err;
+}
+
+TEST_F(ApplicationSession, ListsItsOptionsAndTouchesNothing) {
+  for (const char* word : {"/HELP", "/help", "--help"}) {
+    const Session help = runProgram({"/NAME=HULL", "/STATUS=NEW", word}, "");
+    EXPECT_EQ(help.code, 0);
+    EXPECT_TRUE(contains(help.out, "/COMMAND-FILE=")) << help.out;
+    EXPECT_TRUE(std::filesystem::is_empty(dir.path()));
+  }
+  std::vector<std::string> given = options("NEW");
+  given.push_back("/HELP=none"); // short for HELPFILE
+  EXPECT_EQ(runProgram(given, "EXIT\n").code, 1);
+}
+
 TEST_F(ApplicationSession, AModelThatWasNeverFinishedIsNamed) {
   run("NEW", "EXIT\n");
   std::string file = readFile("HULL.MOD");

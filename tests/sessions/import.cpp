@@ -64,16 +64,14 @@ TEST_F(ReadResults, OfDamagedFilesAreRefused) {
 
 // A terminal takes them for commands: "ESC [ 2 J" clears it, and U+009B is "ESC [" in one.
 TEST_F(ReadResults, ControlCharactersOfTextsAreNeitherShownNorPrinted) {
-  ResultRecords ship = analysedShip();
+  ResultRecords ship = twoBodies();
   for (ResultRecord& record : ship)
-    if (!record.lines.empty())
-      record.lines = {"Hull", "The\x1b[2J ship\x07 \xC2\x9B"
-                              "2J"};
+    if (!record.lines.empty()) record.lines[1] = "The\x1b[2J ship\x07 \xC2\x9B 2J";
   writeTob("T1.TOB", ship);
   type("FILE READ TOB ' ' T1\nPRINT DATA-SET\nSET PRINT DESTINATION FILE\nPRINT DATA-SET\n"
        "SET PRINT DESTINATION CSV-FILE\nPRINT DATA-SET\n");
   for (const std::string& text : {session.out, readFile("HULL.LIS"), readFile("HULL.csv")}) {
-    EXPECT_TRUE(contains(text, "The [2J ship   2J")) << text;
+    EXPECT_TRUE(contains(text, "The [2J ship    2J")) << text;
     EXPECT_EQ(text.find_first_of("\x1b\x07\x9B"), std::string::npos) << text;
   }
 }
@@ -169,7 +167,7 @@ TEST_F(ReadResults, UpToTheMostFrequencies) {
   EXPECT_EQ(count(listing, " 1.000E+00  0.000E+00  1.000E+00    0.000"), 211) << listing;
 
   // Of more than that both ends stay, as a short sea needs the upper one.
-  type("SET PRINT DESTINATION FILE\nFILE READ TOB ' ' MORE\n" + printHeave, 1);
+  type("SET PRINT DESTINATION FILE\nFILE READ TOB ' ' MORE\n" + printHeave);
   EXPECT_TRUE(told("an even\n      choice between them are kept for the wave directions 0.0.")) << session.out;
   listing = readFile("HULL.LIS");
   EXPECT_EQ(count(listing, " 1.000E+00  0.000E+00  1.000E+00    0.000"), 211) << listing;

@@ -11,6 +11,7 @@ namespace {
 
 // Run W: 12 periods from 4 to 15 s in two directions. Characteristic length L = 2 m, gravity g = 9.80 m/s2, density of
 // the water rho = 1025 kg/m3. Expected numbers are values of the files times the factors beside them.
+// Files of further results often have a single period here; the others are missed, which counts as refused.
 class ReadWamit : public PrintedTables {
 protected:
   ReadWamit() {
@@ -67,7 +68,8 @@ TEST_F(ReadWamit, SaysWhoseConstantsItTakes) {
 TEST_F(ReadWamit, Matrices) {
   writeFile("W.1", " -1.0 3 3 9.0\n  0.0 3 3 8.0\n 10.0 3 3 0.75 0.3\n 10.0 3 5 0.2 0\n 10.0 5 5 0.1 0.05\n");
   type(readRun +
-       "PRINT MATRIX ADDED-MASS FULL-MATRIX 0.628319\nPRINT MATRIX POTENTIAL-DAMPING FULL-MATRIX 0.628319\n");
+           "PRINT MATRIX ADDED-MASS FULL-MATRIX 0.628319\nPRINT MATRIX POTENTIAL-DAMPING FULL-MATRIX 0.628319\n",
+       1);
   expectRow(2, "3 0.000E+00 0.000E+00 6.150E+03 0.000E+00 3.280E+03 0.000E+00"); // rho L^3, rho L^4
   expectRow(4, "5 0.000E+00 0.000E+00 0.000E+00 0.000E+00 3.280E+03 0.000E+00"); // rho L^5
   expectRow(8, "3 0.000E+00 0.000E+00 1.546E+03 0.000E+00 0.000E+00 0.000E+00"); // w rho L^3
@@ -79,7 +81,7 @@ TEST_F(ReadWamit, DriftForces) {
   writeFile("W.8", "10 0 0 1 0.12 0 0.12 0\n10 0 0 2 0 0 0 0\n10 0 0 6 0.05 0 0.05 0\n"
                    "10 0 90 1 9 0 9 9\n10 0 90 2 9 0 9 9\n10 0 90 6 9 0 9 9\n");
   writeFile("W.9", "10 0 0 3 0.12 0 0.12\n10 0 0 -3 9 0 9\n10 0 0 4 0.05 0 0.05\n");
-  type(readRun + "PRINT RESPONSE-VARIABLE ( DRIFT3 DRIFT4 HDRFT1 HDRFT6 ) 0\n");
+  type(readRun + "PRINT RESPONSE-VARIABLE ( DRIFT3 DRIFT4 HDRFT1 HDRFT6 ) 0\n", 1);
   ASSERT_EQ(rows.size(), 4u) << session.out;
   expectRow(0, "HDRFT1 0.00 0.000 0.628 2.411E+03"); // rho g L
   expectRow(1, "HDRFT6 0.00 0.000 0.628 2.009E+03"); // rho g L^2
@@ -94,7 +96,7 @@ TEST_F(ReadWamit, PressuresAndVelocitiesInTheWater) {
   writeWaves("W.7x", {10}, {0}, {{"1", 0, 0}, {"2", 0, 0}});
   writeWaves("W.7y", {10}, {0}, {{"1", 0, 0}, {"2", 0, 0}});
   writeWaves("W.7z", {10}, {0}, {{"1", 0.2, -0.1}, {"2", 0, 0}});
-  type(readRun + "PRINT RESPONSE-VARIABLE ( ELEV1 PRES1 PRES2 PVEL13 ) 0\nPRINT OVERVIEW RESPONSE-VARIABLE\n");
+  type(readRun + "PRINT RESPONSE-VARIABLE ( ELEV1 PRES1 PRES2 PVEL13 ) 0\nPRINT OVERVIEW RESPONSE-VARIABLE\n", 1);
   expectRow(0, "ELEV1 0.00 0.000 0.628 4.000E-01 0.000E+00 4.000E-01 0.000");
   expectRow(1, "PRES1 0.00 0.000 0.628 4.018E+03 0.000E+00 4.018E+03 0.000"); // rho g
   expectRow(2, "PRES2 0.00 0.000 0.628 3.014E+03 0.000E+00 3.014E+03 0.000");
