@@ -216,15 +216,19 @@ TEST_F(StoppedSave, IsUndoneOnlyWithASideFileOfItsOwners) {
 TEST_F(StoppedSave, KeepsOldPagesFromThoseWhoMayNotReadTheModel) {
   for (const mode_t rights : {0600, 0640, 0664}) {
     writeFile("MODEL.MOD", readFile("BACKUP.MOD"));
+    ASSERT_TRUE(geteuid() != 0 || chown("MODEL.MOD", 12345, 12345) == 0);
     ASSERT_EQ(chmod("MODEL.MOD", rights), 0);
     EXPECT_TRUE(stopped(stopAtSecondMark, [&] {
       openSmall(JOLD);
       step(2);
       saveDatabase();
     }));
-    struct stat sideFile {};
+    struct stat of {
+    }, sideFile{};
+    ASSERT_EQ(stat("MODEL.MOD", &of), 0);
     ASSERT_EQ(stat("MODEL.MOD.undo", &sideFile), 0);
     EXPECT_EQ(sideFile.st_mode & 0777, rights);
+    EXPECT_EQ(sideFile.st_gid, of.st_gid);
   }
 }
 
