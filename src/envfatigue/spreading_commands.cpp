@@ -3,12 +3,14 @@
 // Wave spreading functions: create, change, delete. A function is a row of FUN with the power of the cosine, or with
 // the directions (relative to the main direction, in radians) and weights that the user typed.
 
+#include "base/numbers.h"
 #include "envfatigue/changes.h"
 #include "envfatigue/commands.h"
 #include "envfatigue/description.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/matrixcolumns.h"
 #include "envfatigue/sorting.h"
+#include "environment/actions.h"
 #include "environment/buffer/choices.h"
 #include "support/messages/messages.h"
 
@@ -75,9 +77,12 @@ GlCbkStatus storeFunction(GlActionText action) {
       message(Severity::warning, "No wave directions specified\n" + std::string(notStored));
       return GlCbkStop;
     }
-    if (std::ranges::any_of(weights, [](float weight) { return weight < 0; })) {
+    if (const auto negative = std::ranges::find_if(weights, [](float weight) { return weight < 0; });
+        negative != weights.end()) {
       message(Severity::warning, "The weight of a wave direction is less than 0\n" + std::string(notStored));
-      return GlCbkStop;
+      const std::string direction = generalText(directions[static_cast<std::size_t>(negative - weights.begin())], 7);
+      return GlReopenTable("( OVERWRITE " + direction + " " + generalText(*negative, 7) + " " + direction + " " +
+                           generalText(-*negative, 7) + " )");
     }
     EFSRXY(Order::ascending, directions, weights);
     for (float& direction : directions) direction *= radiansPerDegree;

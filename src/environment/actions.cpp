@@ -47,3 +47,13 @@ Severity GlLeftOut(std::initializer_list<std::string_view> lists) {
   }
   return severity;
 }
+
+GlCbkStatus GlReopenTable(std::string_view correction, int items) {
+  if (GlTtyAsksAgain()) {
+    MSGPUT("The table still has its rows. To correct this one, type");
+    MSGPUT(correction);
+    MSGUSE(0);
+  }
+  XSNTRY(items);
+  return GlCbkStop;
+}

@@ -48,3 +48,7 @@ GlCbkStatus GlNothingSelected(std::string_view text);
 // How a command tells that it leaves something out that is selected in these lists of its dialog (by their idents; none:
 // in all of them). A warning when it was named in each. What "*" passes over, which selects a list whole, is only noted.
 Severity GlLeftOut(std::initializer_list<std::string_view> lists = {});
+
+// After a message about a row of a table: line mode opens the table again, so many items back. It still has its rows, so
+// the words that correct this one are shown: ( OVERWRITE HAEVE 2 HEAVE 2 )
+GlCbkStatus GlReopenTable(std::string_view correction, int items = 1);

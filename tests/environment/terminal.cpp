@@ -1,6 +1,7 @@
 // What only happens at a terminal: Ctrl-C and Ctrl-Z at the prompt, the question after a printed page, pasted lines, and
 // what a terminal makes of a line.
 
+#include "tools/terminal.h"
 #include "environment/linemode/pageviewer.h"
 #include "environment/linemode_fixture.h"
 #include "platform/process.h"
@@ -8,71 +9,7 @@
 
 #include <gtest/gtest.h>
 
-#include <cerrno>
-#include <csignal>
-#include <functional>
-#include <poll.h>
-#include <pty.h>
-#include <sys/wait.h>
-#include <termios.h>
-#include <unistd.h>
-
 namespace {
-
-// Runs a part of the program at a terminal of its own.
-class Terminal {
-public:
-  explicit Terminal(const std::function<void()>& program) {
-    process_ = forkpty(&screen_, nullptr, nullptr, nullptr);
-    if (process_ != 0) return;
-    program();
-    endProcess(0);
-  }
-  ~Terminal() { close(screen_); }
-  Terminal(const Terminal&) = delete;
-  Terminal& operator=(const Terminal&) = delete;
-
-  void type(std::string_view text) {
-    seen_.clear();
-    ASSERT_EQ(write(screen_, text.data(), text.size()), static_cast<ssize_t>(text.size()));
-  }
-
-  // What appears up to and with this text. The test fails when it does not come.
-  std::string until(std::string_view text) {
-    while (seen_.find(text) == std::string::npos) {
-      pollfd ready = {screen_, POLLIN, 0};
-      char more[1000];
-      const ssize_t size = poll(&ready, 1, 20000) > 0 ? read(screen_, more, sizeof more) : 0;
-      if (size <= 0) {
-        ADD_FAILURE() << "no \"" << text << "\" in:\n" << seen_;
-        break;
-      }
-      seen_.append(more, static_cast<size_t>(size));
-    }
-    return seen_;
-  }
-
-  // Ctrl-Z and "fg".
-  void stopAndGoOn() {
-    seen_.clear();
-    kill(process_, SIGSTOP);
-    kill(process_, SIGCONT);
-  }
-
-  int exitCode() {
-    char rest[1000];
-    while (read(screen_, rest, sizeof rest) > 0) {
-    }
-    int status = 0;
-    waitpid(process_, &status, 0);
-    return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
-  }
-
-private:
-  int screen_ = -1;
-  pid_t process_ = -1;
-  std::string seen_;
-};
 
 constexpr std::string_view printMenu = R"(DEMO:
 MenuBar {

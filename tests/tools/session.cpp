@@ -10,6 +10,16 @@
 #include <thread>
 #include <unistd.h>
 
+void becomeProgram(const std::vector<std::string>& options) {
+  std::vector<std::string> words = {QUARNELO_PROGRAM};
+  words.insert(words.end(), options.begin(), options.end());
+  std::vector<char*> argv;
+  for (std::string& word : words) argv.push_back(word.data());
+  argv.push_back(nullptr);
+  execv(argv[0], argv.data());
+  _exit(127);
+}
+
 Session runProgram(const std::vector<std::string>& options, std::string_view input) {
   return killProgramAt("", options, input);
 }
@@ -19,12 +29,6 @@ Session killProgramAt(std::string_view prompt, const std::vector<std::string>& o
   std::string scratch = (std::filesystem::temp_directory_path() / "quarnelo-session-XXXXXX").string();
   if (!mkdtemp(scratch.data())) throw std::runtime_error("cannot make a folder for the session");
   const std::string outName = scratch + "/out", errName = scratch + "/err";
-
-  std::vector<std::string> words = {QUARNELO_PROGRAM};
-  words.insert(words.end(), options.begin(), options.end());
-  std::vector<char*> argv;
-  for (std::string& word : words) argv.push_back(word.data());
-  argv.push_back(nullptr);
 
   const pid_t child = fork();
   if (child == 0) {
@@ -48,8 +52,7 @@ Session killProgramAt(std::string_view prompt, const std::vector<std::string>& o
     close(feed[0]);
     dup2(open(outName.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600), 1);
     dup2(open(errName.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600), 2);
-    execv(argv[0], argv.data());
-    _exit(127);
+    becomeProgram(options);
   }
 
   Session result;

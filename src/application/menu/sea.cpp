@@ -290,7 +290,7 @@ EFAssIndWav: {
 
 EFCreWavSpr: {
   DialogBox "Wave Spreading Function" ActTxt "Cre+WSF" CbkUpd EFCCRE TopLabel "Create Spreading Function" {
-    Name "Name"        Ident "Name" UpperCase Length 8 NotFromList "WaveSprN"
+    Name "Name"        Ident "Name" UpperCase Length 8 NotFromList "WaveSprN" ActTxt "+Nam" CbkAcc EFCCRE
         Prompt "Give Name of the Wave Spreading Function" PosLab (1,1) PosInp (14,1)
     Text "Description" Ident "Descr" Length 72 Prompt "Give Description of the Wave Spreading Function" PosLab (1,2.3)
         PosInp (14,2.3) Width 40

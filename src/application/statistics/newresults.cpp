@@ -1,14 +1,38 @@
 #include "application/statistics/newresults.h"
 
+#include "application/data/names.h"
+#include "application/data/tables.h"
+#include "base/numbers.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
-#include "environment/buffer/binding.h"
+#include "environment/actions.h"
 #include "support/messages/messages.h"
 
 #include <algorithm>
 #include <array>
+#include <numeric>
 #include <utility>
+
+namespace {
+
+// How many letters differ at least, are missing or too many.
+std::size_t typos(std::string_view typed, std::string_view meant) {
+  // Between what was compared of `typed` and each beginning of `meant`.
+  std::vector<std::size_t> row(meant.size() + 1);
+  std::iota(row.begin(), row.end(), std::size_t{0});
+  for (std::size_t i = 0; i < typed.size(); i++) {
+    std::size_t before = std::exchange(row[0], i + 1);
+    for (std::size_t j = 0; j < meant.size(); j++) {
+      const std::size_t changed = before + (typed[i] == meant[j] ? 0 : 1);
+      before = row[j + 1];
+      row[j + 1] = std::min({changed, before + 1, row[j] + 1});
+    }
+  }
+  return row.back();
+}
+
+} // namespace
 
 std::optional<std::vector<float>> selectedDirections(std::string_view ident) {
   auto directions = XSGRVC(ident, mostSelected);
@@ -28,6 +52,16 @@ std::optional<std::vector<std::string>> selectedVariables(std::string_view ident
   if (names && !names.value.empty()) return std::move(names.value);
   if (names || names.missing()) message(Severity::warning, "No response variable is selected.");
   return {};
+}
+
+GlCbkStatus refuseVariable(std::string_view name, float value, std::string_view consequence, int items) {
+  message(Severity::warning, "Response variable $$$$$$$$ does not exist\n" + std::string(consequence), name);
+  const std::vector<std::string> variables = RSLNAM(TRC::NAM);
+  if (variables.empty()) return GlCbkStop;
+  const auto meant =
+      std::ranges::min_element(variables, {}, [&](std::string_view each) { return typos(name, each); });
+  const std::string number = " " + generalText(value, 7) + " ";
+  return GlReopenTable("( OVERWRITE " + std::string(name) + number + *meant + number + ")", items);
 }
 
 GlCbkStatus forEachVariable(const std::function<bool(const std::string& name)>& routine) {

@@ -25,6 +25,9 @@ std::optional<StoredSpreading> selectedSpreading();
 // The item "ResNam". None, with a message, when there is no variable.
 std::optional<std::vector<std::string>> selectedVariables(std::string_view ident = "ResNam");
 
+// A row of a table names a variable that does not exist. Line mode opens the table again, so many items back.
+GlCbkStatus refuseVariable(std::string_view name, float value, std::string_view consequence, int items);
+
 // Calls the routine for each of them. A variable that fails does not keep the others from being computed. The command
 // fails when all do: one that made results belongs into the journal.
 GlCbkStatus forEachVariable(const std::function<bool(const std::string& name)>& routine);

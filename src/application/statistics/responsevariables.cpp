@@ -169,11 +169,13 @@ GlCbkStatus createCombination(const NewVariable& named) {
     terms.push_back({CASCNV(names.value[i], "Upper"), factors.value[i]});
   for (const Term& term : terms)
     if (!db::find(TRC::NAM, term.variable))
-      return refuse("Response variable $$$$$$$$ does not exist\nCombination terminated", term.variable);
+      return refuseVariable(term.variable, term.factor, "Combination terminated", 1);
   if (terms.empty()) return refuse("No response variables selected\nCombination terminated");
   for (const Term& term : terms)
-    if (isDriftForce(term.variable))
-      return refuse("$$$$$$$$ is a mean drift force\nCombination terminated", term.variable);
+    if (isDriftForce(term.variable)) {
+      refuse("$$$$$$$$ is a mean drift force\nCombination terminated", term.variable);
+      return GlReopenTable("( EXCLUDE " + term.variable + " * )");
+    }
   return answer(RSGCMB(named.name, named.description, terms));
 }
 

@@ -61,9 +61,11 @@ std::optional<std::vector<ResponseLimit>> typedLimits() {
   std::vector<ResponseLimit> limits;
   for (const std::string& name : names.value) limits.push_back({CASCNV(name, "Upper"), levels.value[limits.size()]});
   for (const ResponseLimit& limit : limits)
-    if (!findOrTell(TRC::NAM, limit.variable, "Response variable $$$$$$$$ does not exist",
-                    "Workability analysis is terminated."))
+    if (!db::find(TRC::NAM, limit.variable)) {
+      constexpr int itemsBack = 2; // the directions follow the table
+      refuseVariable(limit.variable, limit.allowable, "Workability analysis is terminated.", itemsBack);
       return {};
+    }
   return limits;
 }
 

@@ -663,6 +663,8 @@ int GlTtyActivate(GlItem& item) {
   return status;
 }
 
+bool GlTtyAsksAgain() { return somebodyAnswers() && !GlTtyAtRoot(); }
+
 void GlCmdStackReset(GlItem* root) {
   for (const Entry& entry : mode.stack) entry.item->loop.clear();
   mode.root = root;

@@ -48,6 +48,10 @@ bool GlTtyPersonTypes();
 // Activates an item from line mode. Refused (nonzero): the stack has gone back to where the user answers again.
 int GlTtyActivate(GlItem& item);
 
+// What was typed runs now, and who typed it answers again where it is refused. Not so in a script, nor when the next
+// line waits already.
+bool GlTtyAsksAgain();
+
 // --- the command stack ---------------------------------------------------------------------------------------------
 
 // Empties the stack and makes the item its root: the MenuBar, or the start-up dialog's header item.

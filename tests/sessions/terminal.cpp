@@ -1,0 +1,57 @@
+// A person at a terminal, who is asked again after a mistake.
+
+#include "tools/terminal.h"
+#include "tools/session.h"
+#include "tools/tempdir.h"
+#include "tools/texts.h"
+
+#include <gtest/gtest.h>
+
+// A table is not lost to one wrong row that is noticed at its end: it opens again, and the message says how to correct
+// the row. When the next line waits already, nobody has read that, and the command is given up.
+TEST(AtATerminal, TablesOpenAgainAfterAWrongRow) {
+  const TempDir dir;
+  const std::string variable = " x USER-SPECIFIED 100 ( 0 0.2 1 0 0 2 1 0 )\n";
+  const std::string given = "CREATE RESPONSE-VARIABLE HEAVE" + variable + "CREATE RESPONSE-VARIABLE PITCH" +
+                            variable +
+                            "CREATE WAVE-STATISTICS SC x SCATTER-DIAGRAM PROBABILITY ( 2 6 0.7 6 10 0.3 )\n"
+                            "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n";
+  Terminal terminal([] { becomeProgram({"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW"}); });
+  terminal.until("\r\n# ");
+  terminal.type(given + "CREATE RESPONSE-VARIABLE SUM x GENERAL-COMBINATION ( PITCH 1 HAEVE 0.1 )\n");
+  terminal.until("( OVERWRITE HAEVE 0.1 HEAVE 0.1 )\r\nResponse (Include)?");
+  terminal.type("( OVERWRITE HAEVE 0.1 HEAVE 0.1 )\n");
+  terminal.until("# ");
+  terminal.type("CREATE WORKABILITY CRANE x ( HAEVE 2.5 PITCH 3 ) 0\n");
+  terminal.until("( OVERWRITE HAEVE 2.5 HEAVE 2.5 )\r\nResponse (Include)?");
+  terminal.type("( OVERWRITE HAEVE 2.5 HEAVE 2.5 )\n");
+  terminal.until("Wave Direction (INCLUDE)?");
+  terminal.type("0\n");
+  terminal.until("# ");
+  terminal.type("CREATE WAVE-SPREADING-FUNCTION SHORT x USER-DEFINED ( -90 0 0 -1.5 90 0 )\n");
+  terminal.until("( OVERWRITE 0 -1.5 0 1.5 )\r\n");
+  terminal.type("( OVERWRITE 0 -1.5 0 1.5 )\n");
+  terminal.until("is:   1.50");
+  terminal.type("CREATE RESPONSE-VARIABLE LATER x GENERAL-COMBINATION ( HAEVE 2 )\nFILE EXIT\n");
+  EXPECT_FALSE(contains(terminal.until("session is terminated"), "OVERWRITE"));
+  EXPECT_EQ(terminal.exitCode(), 1);
+
+  const std::string journal = journalCommands("HULL.JNL");
+  for (std::string_view table : {"PITCH   1\n    HEAVE   0.1 )", "HEAVE   2.5\n    PITCH   3 )", "0     1.5\n"})
+    EXPECT_TRUE(contains(journal, table)) << table << "\n" << journal;
+  EXPECT_FALSE(contains(journal, "HAEVE")) << journal;
+  EXPECT_EQ(runProgram({"/INTERFACE=LINE", "/NAME=COPY", "/STATUS=NEW"}, "@HULL.JNL\nFILE EXIT\n").code, 1);
+}
+
+// Its table would be lost.
+TEST(AtATerminal, ATakenNameOfASpreadingFunctionIsRefusedAtOnce) {
+  const TempDir dir;
+  Terminal terminal([] { becomeProgram({"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW"}); });
+  terminal.until("\r\n# ");
+  terminal.type("CREATE WAVE-SPECTRUM GALE x PIERSON-MOSKOWITZ SINGLE 3 8\nCREATE WAVE-SPREADING-FUNCTION GALE\n");
+  terminal.until("** Function GALE         already exists");
+  terminal.until("Name of the Wave Spreading Function? ");
+  terminal.type("SHORT x USER-DEFINED ( -90 0 0 1 90 0 )\nFILE EXIT\n");
+  terminal.until("is:   1.00");
+  EXPECT_EQ(terminal.exitCode(), 1);
+}
