@@ -35,7 +35,8 @@ void defineOneMore(benchmark::State& state) {
     kept += taken;
 
     start = Clock::now();
-    std::vector<std::string> names = EFFLNA(TRC::NAM);
+    std::vector<std::string> names;
+    for (const db::Row row : db::sorted(TRC::NAM)) names.push_back(row.get(TRC::NAM));
     EFSRNM(names);
     benchmark::DoNotOptimize(names);
     anew += Clock::now() - start;

@@ -36,13 +36,12 @@ std::vector<bool> equalFlags(std::span<const std::string> entries, std::string_v
   return flags;
 }
 
-// "A9" as long as "A10": "A 9".
-std::string alignedDigits(std::string_view text, std::size_t length) {
-  std::size_t digits = text.size();
-  while (digits > 0 && isDigit(text[digits - 1])) --digits;
-  std::string aligned(text);
-  aligned.insert(digits, length - text.size(), ' ');
-  return aligned;
+// By the first letters that differ: -1, 0 or 1.
+int compareLetters(std::string_view a, std::string_view b) {
+  for (std::size_t i = 0; i < std::min(a.size(), b.size()); ++i)
+    if (a[i] != b[i] && !sameLetter(a[i], b[i]))
+      return static_cast<unsigned char>(toUpper(a[i])) < static_cast<unsigned char>(toUpper(b[i])) ? -1 : 1;
+  return 0;
 }
 
 } // namespace
@@ -234,17 +233,15 @@ std::vector<bool> DblVecEqualFlags(std::span<const std::string> entries, std::st
 
 int StrCompareNatural(std::string_view a, std::string_view b) {
   if (a.empty() || b.empty()) return static_cast<int>(!a.empty()) - static_cast<int>(!b.empty());
-  std::string left(a);
-  std::string right(b);
-  if (a.size() != b.size() && isDigit(a.back()) && isDigit(b.back())) {
-    std::size_t length = std::max(a.size(), b.size());
-    left = alignedDigits(a, length);
-    right = alignedDigits(b, length);
-  }
-  for (std::size_t i = 0; i < std::min(left.size(), right.size()); ++i)
-    if (!sameLetter(left[i], right[i]))
-      return static_cast<unsigned char>(toUpper(left[i])) < static_cast<unsigned char>(toUpper(right[i])) ? -1 : 1;
-  return 0;
+  if (a.size() == b.size() || !isDigit(a.back()) || !isDigit(b.back())) return compareLetters(a, b);
+  if (a.size() > b.size()) return -StrCompareNatural(b, a);
+  // Beside "A10" the text "A9" is "A 9".
+  const std::size_t blanks = b.size() - a.size();
+  std::size_t number = a.size();
+  while (number > 0 && isDigit(a[number - 1])) --number;
+  int order = compareLetters(a.substr(0, number), b);
+  for (std::size_t i = number; order == 0 && i < number + blanks; ++i) order = compareLetters(" ", b.substr(i));
+  return order != 0 ? order : compareLetters(a.substr(number), b.substr(number + blanks));
 }
 
 // A Shell sort and not std::sort: a beginning counts as equal to the whole text, so equality does not carry over from

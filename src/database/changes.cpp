@@ -27,8 +27,9 @@ void TableChanges::add(RecordAddress record) {
 
 } // namespace ds
 
-RowChanges changesSince(ChangeMark& mark, const db::Table& table) {
-  ds::TableChanges& log = ds::current().changesOf(table.meaning().table);
+RowChanges changesSince(ChangeMark& mark, const db::Name& table) {
+  const int number = table.meaning().table;
+  ds::TableChanges& log = ds::current().changesOf(number);
   const std::int64_t known = mark.serial == directorySerial() && log.followed ? mark.count - log.forgotten : -1;
   log.followed = log.told = true;
   mark = {directorySerial(), log.forgotten + static_cast<std::int64_t>(log.records.size())};
@@ -36,7 +37,7 @@ RowChanges changesSince(ChangeMark& mark, const db::Table& table) {
   RowChanges changes;
   if (known < 0) {
     changes.all = true;
-    for (const db::Row row : table) changes.made.push_back(row);
+    for (const db::Row row : db::RowsInOrder(number)) changes.made.push_back(row);
     return changes;
   }
   for (auto at = static_cast<std::size_t>(known); at < log.records.size(); at++) {

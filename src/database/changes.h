@@ -1,7 +1,8 @@
 // changes.h
 //
 // Which rows of a table have changed since somebody looked last: for lists that are kept beside the database and
-// brought up to date, where reading the whole table anew with each command would be felt.
+// brought up to date, where reading the whole table anew with each command would be felt. Those in an order of their
+// own are KeptRows (keptrows.h).
 //
 //     static ChangeMark seen;                                  // one for each list
 //     const RowChanges changes = changesSince(seen, TRC::table);
@@ -30,5 +31,5 @@ struct RowChanges {
   std::vector<db::Row> made; // there now, made or changed; new ones in the order of the table
 };
 
-// In the current directory. Moves the mark to now.
-RowChanges changesSince(ChangeMark& mark, const db::Table& table);
+// In the current directory, of a table or the one that a field belongs to. Moves the mark to now.
+RowChanges changesSince(ChangeMark& mark, const db::Name& table);

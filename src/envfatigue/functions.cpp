@@ -1,6 +1,7 @@
 #include "envfatigue/functions.h"
 
 #include "base/text.h"
+#include "database/keptrows.h"
 #include "database/settings.h"
 #include "envfatigue/sorting.h"
 #include "support/messages/messages.h"
@@ -8,9 +9,11 @@
 
 #include <algorithm>
 #include <cmath>
+#include <compare>
 #include <map>
 #include <memory>
 #include <numbers>
+#include <utility>
 
 namespace {
 
@@ -81,6 +84,13 @@ const db::Text& typeField(const db::Text& key) {
   if (isNew) entry->second = std::make_unique<db::Text>(entry->first);
   return *entry->second;
 }
+
+// Where a name stands in a list.
+struct Place {
+  std::string natural; // S2 before S10; empty where the order is that of the key
+  std::string name;
+  auto operator<=>(const Place&) const = default;
+};
 
 } // namespace
 
@@ -155,10 +165,16 @@ bool EFPDWS(std::string_view name, float direction, std::span<const float> frequ
 }
 
 std::vector<std::string> EFFLNA(const db::Text& key, std::string_view type) {
+  static std::map<std::pair<std::string, std::string>, KeptRows<Place>> lists;
+  const bool natural = key.name() == FUN::NAM.name() && type == "WAV-SPC";
+  const auto placeOf = [&](db::Row row) -> std::optional<Place> {
+    if (!type.empty() && !row.get(typeField(key)).starts_with(type)) return {};
+    std::string name = row.get(key);
+    return Place{natural ? withNumberRight(name) : "", std::move(name)};
+  };
   std::vector<std::string> names;
-  for (const db::Row row : db::sorted(key))
-    if (type.empty() || row.get(typeField(key)).starts_with(type)) names.push_back(row.get(key));
-  if (key.name() == FUN::NAM.name() && type == "WAV-SPC") EFSRNM(names);
+  for (const auto& [place, row] : lists[{std::string(key.name()), std::string(type)}].update(key, placeOf))
+    names.push_back(place.name);
   return names;
 }
 

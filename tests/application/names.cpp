@@ -104,7 +104,9 @@ TEST_F(KeptLists, EqualThoseReadAnew) {
         row.put(SPP::NAM, other);
       }
     }
-    std::vector<std::string> anew = EFFLNA(SPP::NAM);
+    std::vector<std::string> anew;
+    for (const db::Row row : db::sorted(SPP::NAM)) anew.push_back(row.get(SPP::NAM));
+    EXPECT_EQ(EFFLNA(SPP::NAM), anew) << changes;
     EFSRNM(anew);
     EXPECT_EQ(RSLNAM(SPP::NAM), anew) << changes;
   }

@@ -70,6 +70,8 @@ TEST(Text, NaturalOrder) {
   EXPECT_EQ(texts, (Texts{"", "a1", "A9", "A10", "A100", "b"}));
   EXPECT_EQ(StrCompareNatural("Res", "response"), 0);
   EXPECT_EQ(StrCompareNatural("Res2", "Res10"), -1);
+  EXPECT_EQ(StrCompareNatural("10", "9"), 1);
+  EXPECT_EQ(StrCompareNatural("A-1", "A1"), 1); // "A 1" stands before "A-1"
   EXPECT_EQ(StrCompareNatural("b", "A1"), 1);
 }
 

@@ -28,6 +28,7 @@ protected:
       DefineList "Texts" Ident "Txt" CbkFil FILL ActTxt "Txt"
       DefineList "None" Ident "Non" CbkFil FILL ActTxt "Non"
       MenuBar { DialogBox "D" { ListBox "L" Ident "L" List ("Txt","Nam") UpdateList "Txt" }
+                DialogBox "A" { ListBox "Own" Ident "O" List "Nam" AppDef }
                 MenuButton "M" IfFlag "Non" } )");
   }
 };
@@ -61,6 +62,21 @@ TEST_F(MenuLists, AreFilledAgainWhenAnItemOrACallbackAsks) {
   EXPECT_TRUE(GlItemIsSensitive(&item("M")));
   GlRefillUpdateLists(item("M"));
   EXPECT_EQ(asked["Non"], 2); // the request has been met
+}
+
+// A box that has not been used yet may be behind its list, but never shows it.
+TEST_F(MenuLists, AreOfferedAsTheyAreNow) {
+  GlItem& box = item("Own");
+  const auto change = [](const StrList& names) {
+    known["Nam"] = names;
+    XSPINT("Nam", 1);
+    GlRefillUpdateLists(item("M"));
+  };
+  GlFillLists(StrList{"Nam"});
+  change({"P10", "P9"});
+  EXPECT_EQ(GlKind(box).acceptedWords(box), (StrList{"P9", "P10"}));
+  change({"P11"});
+  EXPECT_EQ(GlKind(box).acceptedWords(box), StrList{"P11"});
 }
 
 } // namespace

@@ -1,7 +1,7 @@
 #include "application/data/names.h"
 
 #include "application/data/tables.h"
-#include "database/changes.h"
+#include "database/keptrows.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/sorting.h"
 
@@ -11,7 +11,6 @@
 #include <initializer_list>
 #include <map>
 #include <optional>
-#include <utility>
 
 namespace {
 
@@ -53,61 +52,24 @@ std::optional<Place> placeOfPoint(const db::Row& row, std::string_view) {
   return Place{.natural = withNumberRight(name), .name = name};
 }
 
-// A list that is kept in order: the dialogs' lists are filled with each command, and a large model has thousands of
-// names.
-class KeptNames {
-public:
-  std::vector<std::string> names(const db::Table& table, PlaceOf placeOf, std::string_view type) {
-    ChangeMark now = std::exchange(seen_, {}); // whatever ends this halfway: the next question reads all anew
-    const RowChanges changes = changesSince(now, table);
-    if (changes.all) entries_.clear();
-    for (const db::Row row : changes.gone) remove(row);
-    for (const db::Row row : changes.made) remove(row);
-    for (const db::Row row : changes.made)
-      if (auto place = placeOf(row, type)) {
-        Entry entry{std::move(*place), row};
-        const auto at =
-            changes.all ? entries_.end() : std::ranges::upper_bound(entries_, entry.place, {}, &Entry::place);
-        entries_.insert(at, std::move(entry));
-      }
-    if (changes.all) std::ranges::stable_sort(entries_, {}, &Entry::place);
-    seen_ = now;
-
-    std::vector<std::string> names;
-    names.reserve(entries_.size());
-    for (const Entry& entry : entries_) names.push_back(entry.place.name);
-    return names;
-  }
-
-private:
-  struct Entry {
-    Place place;
-    db::Row row;
-  };
-  void remove(const db::Row& row) {
-    const auto found = std::ranges::find(entries_, row, &Entry::row);
-    if (found != entries_.end()) entries_.erase(found);
-  }
-
-  ChangeMark seen_;
-  std::vector<Entry> entries_;
-};
-
 // The tables whose names have an order of their own.
 struct Listing {
   const db::Text& key;
-  const db::Table& table;
   PlaceOf placeOf;
-  std::map<std::string, KeptNames, std::less<>> kept = {}; // by type
+  std::map<std::string, KeptRows<Place>, std::less<>> kept = {}; // by type
 };
-Listing listings[] = {{TRC::NAM, TRC::table, placeOfTransferFunction}, {SPP::NAM, SPP::table, placeOfPoint}};
+Listing listings[] = {{TRC::NAM, placeOfTransferFunction}, {SPP::NAM, placeOfPoint}};
 
 } // namespace
 
 std::vector<std::string> RSLNAM(const db::Text& key, std::string_view type) {
-  for (Listing& listing : listings)
-    if (listing.key.name() == key.name())
-      return listing.kept[std::string(type)].names(listing.table, listing.placeOf, type);
+  for (Listing& listing : listings) {
+    if (listing.key.name() != key.name()) continue;
+    const auto placeOf = [&](db::Row row) { return listing.placeOf(row, type); };
+    std::vector<std::string> names;
+    for (const auto& [place, row] : listing.kept[std::string(type)].update(key, placeOf)) names.push_back(place.name);
+    return names;
+  }
   return EFFLNA(key, type);
 }
 

@@ -8,6 +8,7 @@
 #include "application/statistics/labels.h"
 #include "base/numbers.h"
 #include "database/directory.h"
+#include "database/keptrows.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/sorting.h"
@@ -15,6 +16,9 @@
 #include "support/messages/remarks.h"
 
 #include <algorithm>
+#include <compare>
+#include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -71,13 +75,28 @@ bool isFrom(const ChangedSea& sea, std::span<const float> radians, std::span<con
 }
 
 // Response spectra, co-spectra and short term responses are known by a number.
-void tellNumbered(const Ingredient& changed, const Telling& tell) {
+struct NumberedResult {
+  std::string name;
+  std::string_view kind;
+  std::string label;
+  bool ofTwo = false;
+  auto operator<=>(const NumberedResult&) const = default;
+};
+
+std::optional<NumberedResult> numberedResult(db::Row row) {
   struct Kind {
     std::string_view type, label;
   };
   constexpr Kind kinds[] = {{"RES-SPC-AUTO", "response spectrum"},
                             {"RES-SPC-CROSS", "response co-spectrum"},
                             {"SHO-TRM-RESP", "short term response"}};
+  const std::string type = row.get(FUN::TYP);
+  const auto* kind = std::ranges::find(kinds, type, &Kind::type);
+  if (kind == std::end(kinds)) return {};
+  return NumberedResult{row.get(FUN::NAM), kind->label, row.first<1>(FUN::TXT)[0], type == "RES-SPC-CROSS"};
+}
+
+void tellNumbered(const Ingredient& changed, const Telling& tell) {
   const auto isMade = [&](std::string_view label, bool ofTwo) {
     switch (changed.kind) {
     case Ingredient::variable: return isOfVariable(label, changed.name, ofTwo);
@@ -86,12 +105,10 @@ void tellNumbered(const Ingredient& changed, const Telling& tell) {
     default: return false;
     }
   };
-  for (const db::Row row : db::sorted(FUN::NAM)) { // thousands, read once
-    const std::string type = row.get(FUN::TYP);
-    const auto* kind = std::ranges::find(kinds, type, &Kind::type);
-    if (kind != std::end(kinds) && isMade(row.first<1>(FUN::TXT)[0], type == "RES-SPC-CROSS"))
-      tell(kind->label, integerText(EFTXNU(row.get(FUN::NAM)).value_or(0)));
-  }
+  static std::map<int, KeptRows<NumberedResult>> results; // by data set: thousands
+  for (const auto& [result, row] : results[DSCDIR().directory].update(FUN::table, numberedResult))
+    if (isMade(result.label, result.ofTwo))
+      tell(result.kind, integerText(EFTXNU(result.name).value_or(0)));
 }
 
 bool isMotion(std::string_view name) { return std::ranges::count(motionNames, name) > 0; }
@@ -130,6 +147,7 @@ void tellWorkability(const Ingredient& changed, const ChangedSea& sea, const Tel
 void tellInDataSet(const Ingredient& changed, const ChangedSea& sea) {
   const Telling tell("Earlier results");
   tellNumbered(changed, tell);
+  if (changed.kind == Ingredient::waveSpectrum) return; // those of a lifetime have their sea from wave statistics
   tellLongTermResponses(changed, sea, tell);
   tellFatigue(changed, sea, tell);
   tellWorkability(changed, sea, tell);

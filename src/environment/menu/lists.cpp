@@ -3,8 +3,10 @@
 #include "base/text.h"
 #include "environment/buffer/values.h"
 #include "environment/callbacks.h"
+#include "environment/items/fields.h"
 #include "environment/items/kinds.h"
 #include "environment/menu/states.h"
+#include "environment/startup.h"
 #include "platform/frontend.h"
 
 #include <algorithm>
@@ -39,6 +41,13 @@ void forEachList(std::span<const std::string> names, Use use) {
     if (GlItem* list = GlListFind(name)) use(*list, list->as<DefineListPart>());
 }
 
+// In line mode a box whose value the application sets needs no values before it is used: it reads them then
+// (GlListRecordFill). Boxes that propose a value of their own take it from each new list.
+bool readsLater(const GlItem& user) {
+  const ListRecord* list = GlListRecord(user);
+  return !GlWindowMode() && user.appDef && list && !list->filled;
+}
+
 // Takes the values that the fill callback left in the buffer, and hands them on.
 void ListVecAiToItem(GlItem& item) {
   auto& list = item.as<DefineListPart>();
@@ -48,7 +57,7 @@ void ListVecAiToItem(GlItem& item) {
   list.values = std::move(read.value);
   if (list.type == GlFieldType::Name) StrVecSortNatural(list.values);
   for (GlItem* user : list.users)
-    if (auto take = GlKind(*user).VecAiToItem) take(*user);
+    if (auto take = GlKind(*user).VecAiToItem; take && !readsLater(*user)) take(*user);
 }
 
 bool setList(GlItem& item, GlAttr attribute, const GlAttrValue& value) {

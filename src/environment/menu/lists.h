@@ -23,7 +23,7 @@
 #include <string_view>
 
 GlItem* GlListFind(std::string_view ident);
-// The item's VecAiToItem runs whenever one of the lists was filled.
+// The item's VecAiToItem runs whenever one of the lists was filled, or in line mode perhaps not before it is used.
 void GlListAddUser(std::span<const std::string> names, GlItem& item);
 int GlListCount(std::span<const std::string> names);
 // The values of all these lists, in this order; sorted when all are of type Name.
