@@ -4,6 +4,7 @@
 #include "database/dump.h"
 #include "database/errors.h"
 #include "database/files.h"
+#include "platform/system.h"
 
 #include <algorithm>
 #include <new>
@@ -147,6 +148,7 @@ BlockWords::BlockWords(int& count) {
   }
   if (!words) throw std::bad_alloc();
   words_.reset(static_cast<std::int32_t*>(words));
+  wishLargePages(words, static_cast<std::size_t>(count) * sizeof(std::int32_t));
 }
 
 int runLength(int memoryPage) {

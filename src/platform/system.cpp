@@ -5,7 +5,9 @@
 #include <algorithm>
 #include <cstdlib>
 #include <ctime>
+#include <memory>
 #include <pwd.h>
+#include <sys/mman.h>
 #include <sys/utsname.h>
 #include <system_error>
 #include <unistd.h>
@@ -60,6 +62,12 @@ std::int32_t adapterNumber() {
 }
 
 std::string errorText(int error) { return std::generic_category().message(error); }
+
+void wishLargePages(void* memory, std::size_t bytes) {
+  const auto page = static_cast<std::size_t>(sysconf(_SC_PAGESIZE));
+  void* first = memory;
+  if (std::align(page, page, first, bytes)) madvise(first, bytes / page * page, MADV_HUGEPAGE);
+}
 
 ClockTime clockTime() {
   std::time_t now = std::time(nullptr);

@@ -4,6 +4,7 @@
 
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -22,6 +23,10 @@ std::int32_t adapterNumber();
 
 // The system's words for one of its error numbers: "No such file or directory".
 std::string errorText(int error);
+
+// Memory that will be used from its beginning on may come in large pages, each of which costs one interruption where
+// small ones cost hundreds. A wish: what the system does not grant is as it was.
+void wishLargePages(void* memory, std::size_t bytes);
 
 struct ClockTime {
   int year = 0;  // 2013
