@@ -102,7 +102,7 @@ TEST_F(Fatigue, FromALongTermResponse) {
 // Models of older versions: a total, and zeros for what it consists of.
 TEST_F(Fatigue, OfAnOldModelShowsWhatIsKnown) {
   RSFACC("STRESS", FatigueControl{"", "SN", {1e-9f}});
-  storeFatigue("STRESS", 90, 0, {"SC", 1, 0, {2}, {6}, {1}, {0}});
+  storeFatigue("STRESS", std::vector{FatigueData{90, 0, "SC", 1, 0, {2}, {6}, {1}, {0}}});
   const std::string shown = told([&] { EXPECT_EQ(PRILFR("STRESS", std::vector{1e9f}, true), GlCbkDone); });
   EXPECT_TRUE(contains(shown, "    90.00     1.000 SC          1.000E+09\n")) << shown;
   EXPECT_TRUE(contains(shown, "All inc.                        1.000E+09  1.000E+00\n")) << shown;

@@ -105,13 +105,17 @@ TEST_F(Results, LongTermResponses) {
 
 TEST_F(Results, FatigueAndWorkabilityKeepEachItemApart) {
   ASSERT_TRUE(RSFACC("STRESS", {"", "X", {0.5f}}));
-  ASSERT_TRUE(storeFatigue("STRESS", 0, 0, {"WIN", 0.25f, 0.1f, {1}, {5}, {10}, {0.1f}}));
-  ASSERT_TRUE(storeFatigue("STRESS", 90, 0, {"WAVE02", 0.75f, 0.4f, {1, 2}, {5, 6}, {10, 3}, {0.1f, 0.3f}}));
-  const auto fatigue = RSFADG("STRESS", 90, 0);
-  ASSERT_TRUE(fatigue);
-  EXPECT_EQ(fatigue->scatterDiagram, "WAVE02");
-  EXPECT_EQ(fatigue->probability, 0.75f);
-  EXPECT_EQ(fatigue->damages, (Reals{0.1f, 0.3f}));
+  const FatigueData ahead{0, 0, "WIN", 0.25f, 0.1f, {1}, {5}, {10}, {0.1f}};
+  const FatigueData abeam{90, 0, "WAVE02", 0.75f, 0.4f, {1, 2}, {5, 6}, {10, 3}, {0.1f, 0.3f}};
+  ASSERT_TRUE(storeFatigue("STRESS", std::array{ahead, ahead}));
+  ASSERT_TRUE(storeFatigue("STRESS", std::array{abeam}));
+  std::vector<FatigueData> fatigue;
+  const std::string missing = told([&] { fatigue = RSFADG("STRESS", Reals{45, 90}, 0); });
+  EXPECT_TRUE(contains(missing, "Long term fatigue STRESS  , for wave direction 45.0")) << missing;
+  ASSERT_EQ(fatigue.size(), 1u);
+  EXPECT_EQ(fatigue[0].scatterDiagram, "WAVE02");
+  EXPECT_EQ(fatigue[0].probability, 0.75f);
+  EXPECT_EQ(fatigue[0].damages, (Reals{0.1f, 0.3f}));
   EXPECT_EQ(RSFACL("STRESS")->directions, (Reals{0, 90}));
 
   ASSERT_TRUE(RSWACC("CRANE", {"Crane", {0, 90}, {"WIN", "WAVE02"}, {1, 1}}));

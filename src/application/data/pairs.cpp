@@ -82,19 +82,8 @@ void PairList::store() {
   appendNew(fields_.rows, rows_);
 }
 
-int pairPlace(const PairFields& fields, db::Row control, float direction, float froude) {
-  return PairList(fields, control).place(direction, froude);
-}
-
 db::Row pairData(const PairFields& fields, db::Row control, float direction, float froude) {
   return PairList(fields, control).data(direction, froude);
-}
-
-db::Row pairDataToWrite(const PairFields& fields, db::Row control, float direction, float froude) {
-  PairList pairs(fields, control);
-  const db::Row data = pairs.dataToWrite(direction, froude);
-  pairs.store();
-  return data;
 }
 
 // ---- Rows by their names ------------------------------------------------------------------------------------------

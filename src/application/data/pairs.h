@@ -6,7 +6,6 @@
 //
 //     db::Row control = db::find(LTC::NAM, "HEAVE");
 //     if (db::Row data = pairData(longTermResponses, control, 90, 0.2f)) data.get(LTD::XDM) ...
-//     pairDataToWrite(longTermResponses, control, 90, 0.2f).put(LTD::XDM, values);
 //
 // A pair is found within the settings "TOLER DIR DEG" and "TOLER FROUDE"; the first one that fits counts. Directions
 // are in degrees here and in radians in the database; 0 and 360 degrees are two directions.
@@ -59,7 +58,8 @@ public:
 
   int place(float direction, float froude) const; // from 0; -1 for none
   db::Row data(float direction, float froude) const;
-  db::Row dataToWrite(float direction, float froude); // as pairDataToWrite; those added are known after store()
+  // A missing pair is added; others know it after store(). No row: the database has no room, which it reports.
+  db::Row dataToWrite(float direction, float froude);
   void store();
 
 private:
@@ -72,14 +72,8 @@ private:
   float froudeTolerance_;
 };
 
-// The place of a pair, from 0; -1 for none.
-int pairPlace(const PairFields& fields, db::Row control, float direction, float froude);
-
 // The data row of a pair. No row when there is no such pair.
 db::Row pairData(const PairFields& fields, db::Row control, float direction, float froude);
-
-// The same, but a missing pair is added. No row: the database has no room, which it reports.
-db::Row pairDataToWrite(const PairFields& fields, db::Row control, float direction, float froude);
 
 // As stored, in radians; and back, to four decimals, so that 14 degrees are 14 again.
 float radiansOf(float degrees);

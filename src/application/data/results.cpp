@@ -72,7 +72,14 @@ bool RSLTCP(std::string_view name, float direction, float froude, const LongTerm
   const db::Row control = findOrTell(LTC::NAM, name, "Long term response named $$$$$$$$ does not exist",
                                      "No long term response data stored");
   if (!control) return false;
-  const db::Row row = pairDataToWrite(longTermResponses, control, direction, froude);
+  PairList pairs(longTermResponses, control);
+  const bool stored = RSLTCP(pairs, direction, froude, data);
+  pairs.store();
+  return stored;
+}
+
+bool RSLTCP(PairList& pairs, float direction, float froude, const LongTermData& data) {
+  const db::Row row = pairs.dataToWrite(direction, froude);
   if (!row) return false;
   row.put(LTD::PAR, data.parameters);
   row.put(LTD::QJF, data.levels);
@@ -221,45 +228,51 @@ std::optional<DirectionsAndSpeeds> RSFACL(std::string_view name) {
   return distinctPairs(longTermFatigue, control);
 }
 
-std::optional<FatigueData> RSFADG(std::string_view name, float direction, float froude) {
+std::vector<FatigueData> RSFADG(std::string_view name, std::span<const float> directions, float froude) {
   constexpr std::string_view consequence = "No long term fatigue data returned";
   const db::Row control = findOrTell(FAC::NAM, name, noFatigue, consequence);
   if (!control) return {};
-  const int place = pairPlace(longTermFatigue, control, direction, froude);
-  if (place < 0) {
-    tellMissingPair("Long term fatigue $$$$$$$$", name, direction, froude, consequence);
-    return {};
+  const PairList pairs(longTermFatigue, control);
+  const std::vector<std::string> scatterDiagrams = control.get(FAC::SCA);
+  const std::vector<float> probabilities = control.get(FAC::PRO), damages = control.get(FAC::SDM);
+  std::vector<FatigueData> found;
+  for (float direction : directions) {
+    const int place = pairs.place(direction, froude);
+    if (place < 0) tellMissingPair("Long term fatigue $$$$$$$$", name, direction, froude, consequence);
+    const db::Row data = pairs.data(direction, froude);
+    if (data)
+      found.push_back({direction, froude, at(scatterDiagrams, place), at(probabilities, place), at(damages, place),
+                       data.get(FAD::HSV), data.get(FAD::TZV), data.get(FAD::OCC), data.get(FAD::PDM)});
   }
-  const db::Row data(at(control.get(FAC::FAD), place));
-  if (!data) return {};
-  return FatigueData{at(control.get(FAC::SCA), place),
-                     at(control.get(FAC::PRO), place),
-                     at(control.get(FAC::SDM), place),
-                     data.get(FAD::HSV),
-                     data.get(FAD::TZV),
-                     data.get(FAD::OCC),
-                     data.get(FAD::PDM)};
+  return found;
 }
 
-bool storeFatigue(std::string_view name, float direction, float froude, const FatigueData& data) {
+bool storeFatigue(std::string_view name, std::span<const FatigueData> results) {
   const db::Row control = findOrTell(FAC::NAM, name, noFatigue, "No long term fatigue data stored");
   if (!control) return false;
-  const db::Row row = pairDataToWrite(longTermFatigue, control, direction, froude);
-  if (!row) return false;
-  const auto place = static_cast<std::size_t>(pairPlace(longTermFatigue, control, direction, froude));
-  const auto change = [&]<class Values, class Value>(const db::Field<Values>& field, const Value& value) {
-    Values values = control.get(field);
-    values.resize(std::max(values.size(), place + 1));
-    values[place] = value;
-    control.put(field, values);
-  };
-  change(FAC::SCA, data.scatterDiagram);
-  change(FAC::PRO, data.probability);
-  change(FAC::SDM, data.damage);
-  row.put(FAD::HSV, data.heights);
-  row.put(FAD::TZV, data.periods);
-  row.put(FAD::OCC, data.occurrences);
-  row.put(FAD::PDM, data.damages);
+  PairList pairs(longTermFatigue, control);
+  std::vector<std::string> scatterDiagrams = control.get(FAC::SCA);
+  std::vector<float> probabilities = control.get(FAC::PRO), damages = control.get(FAC::SDM);
+  for (const FatigueData& result : results) {
+    const db::Row row = pairs.dataToWrite(result.direction, result.froude);
+    if (!row) return false;
+    const auto place = static_cast<std::size_t>(pairs.place(result.direction, result.froude));
+    const auto change = [&](auto& values, const auto& value) {
+      values.resize(std::max(values.size(), place + 1));
+      values[place] = value;
+    };
+    change(scatterDiagrams, result.scatterDiagram);
+    change(probabilities, result.probability);
+    change(damages, result.damage);
+    row.put(FAD::HSV, result.heights);
+    row.put(FAD::TZV, result.periods);
+    row.put(FAD::OCC, result.occurrences);
+    row.put(FAD::PDM, result.damages);
+  }
+  pairs.store();
+  control.put(FAC::SCA, scatterDiagrams);
+  control.put(FAC::PRO, probabilities);
+  control.put(FAC::SDM, damages);
   return true;
 }
 

@@ -45,6 +45,8 @@ struct LongTermData {
 };
 std::optional<LongTermData> RSLTDG(std::string_view name, float direction, float froude);
 bool RSLTCP(std::string_view name, float direction, float froude, const LongTermData& data);
+// For whoever stores many pairs of a row (pairs.h).
+bool RSLTCP(PairList& pairs, float direction, float froude, const LongTermData& data);
 // The response at one level. None without a message when only the level is missing.
 std::optional<float> RSLTDQ(std::string_view name, float direction, float froude, float level);
 
@@ -117,14 +119,18 @@ std::optional<FatigueControl> RSFACC(std::string_view name);
 db::Row RSFACC(std::string_view name, const FatigueControl& control);
 std::optional<DirectionsAndSpeeds> RSFACL(std::string_view name);
 
+// Of one wave direction at one speed.
 struct FatigueData {
+  float direction = 0; // degrees
+  float froude = 0;
   std::string scatterDiagram;
   float probability = 0;                                     // of the direction
   float damage = 0;                                          // from that direction
   std::vector<float> heights, periods, occurrences, damages; // for each cell of the scatter diagram
 };
-std::optional<FatigueData> RSFADG(std::string_view name, float direction, float froude);
-bool storeFatigue(std::string_view name, float direction, float froude, const FatigueData& data);
+// Of all these directions at a speed. Those without results are left out, which is told.
+std::vector<FatigueData> RSFADG(std::string_view name, std::span<const float> directions, float froude);
+bool storeFatigue(std::string_view name, std::span<const FatigueData> results);
 
 // ---- Workability analyses -----------------------------------------------------------------------------------------
 

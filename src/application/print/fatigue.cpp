@@ -83,17 +83,12 @@ bool startLongTermTable(ReportTable& table, std::string_view name, std::string_v
   return table.heading();
 }
 
-struct DirectionFatigue {
-  float direction;
-  FatigueData data;
-};
-
 // Models of older versions hold zeros for what a direction or a cell adds to the total. These are not shown, nor is a
 // total of nothing when the directions had no probabilities.
 std::optional<double> shown(double damage, bool known) { return known ? std::optional(damage) : std::nullopt; }
 
 bool printSummary(std::string_view name, const FatigueControl& control, float froude, double total,
-                  std::span<const DirectionFatigue> directions, std::span<const float> durations) {
+                  std::span<const FatigueData> directions, std::span<const float> durations) {
   const ReportColumn columns[] = {
       headingColumn,
       probabilityColumn,
@@ -104,11 +99,11 @@ bool printSummary(std::string_view name, const FatigueControl& control, float fr
   ReportTable table("LTFRAY", {"Long term fatigue, Rayleigh distributions"}, columns);
   const std::string speed = control.text.empty() ? speedLine(froude) : control.text; // which tells of reduced speed
   if (!startLongTermTable(table, name, control.snCurve, speed)) return false;
-  const bool known = std::ranges::any_of(directions, [](const auto& each) { return each.data.damage != 0; });
-  for (const auto& [direction, data] : directions) {
+  const bool known = std::ranges::any_of(directions, [](const auto& each) { return each.damage != 0; });
+  for (const FatigueData& data : directions) {
     if (!table.room(static_cast<int>(durations.size()) + 1)) return false;
     for (float duration : durations)
-      if (!table.row(direction, data.probability, data.scatterDiagram, duration,
+      if (!table.row(data.direction, data.probability, data.scatterDiagram, duration,
                      shown(double(data.damage) * duration, known || total == 0)))
         return false;
   }
@@ -118,7 +113,7 @@ bool printSummary(std::string_view name, const FatigueControl& control, float fr
   return true;
 }
 
-bool printCells(double total, std::span<const DirectionFatigue> directions, std::span<const float> durations) {
+bool printCells(double total, std::span<const FatigueData> directions, std::span<const float> durations) {
   const ReportColumn columns[] = {
       headingColumn,
       {"Hs", "Significant wave height", 'E', 10, 3},
@@ -128,16 +123,16 @@ bool printCells(double total, std::span<const DirectionFatigue> directions, std:
   };
   ReportTable table("LTFRAY", {"Fatigue, partial results"}, columns);
   if (!startResultTable(table, {})) return false;
-  const auto hasDamage = [](const DirectionFatigue& each) {
-    return std::ranges::any_of(each.data.damages, [](float damage) { return damage != 0; });
+  const auto hasDamage = [](const FatigueData& each) {
+    return std::ranges::any_of(each.damages, [](float damage) { return damage != 0; });
   };
   const bool known = total == 0 || std::ranges::any_of(directions, hasDamage);
-  for (const auto& [direction, data] : directions) {
+  for (const FatigueData& data : directions) {
     const std::size_t cells =
         std::min({data.heights.size(), data.periods.size(), data.occurrences.size(), data.damages.size()});
     for (float duration : durations)
       for (std::size_t i = 0; i < cells; i++)
-        if (!table.row(direction, data.heights[i], data.periods[i], data.occurrences[i],
+        if (!table.row(data.direction, data.heights[i], data.periods[i], data.occurrences[i],
                        shown(double(data.damages[i]) * duration, known)))
           return false;
   }
@@ -153,9 +148,7 @@ GlCbkStatus PRILFR(std::string_view name, std::span<const float> durations, bool
   for (std::size_t i = 0; i < pairs->froudeNumbers.size(); i++) {
     const float froude = pairs->froudeNumbers[i];
     const double total = i < control->totalDamage.size() ? control->totalDamage[i] : 0;
-    std::vector<DirectionFatigue> directions;
-    for (float direction : pairs->directions)
-      if (auto data = RSFADG(name, direction, froude)) directions.push_back({direction, std::move(*data)});
+    const std::vector<FatigueData> directions = RSFADG(name, pairs->directions, froude);
     if (!printSummary(name, *control, froude, total, directions, durations)) return GlCbkStop;
     if (full && !printCells(total, directions, durations)) return GlCbkStop;
   }

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <bit>
 #include <cmath>
 #include <functional>
 #include <limits>
@@ -26,38 +27,46 @@ std::span<const double> reached(const LongTermCurve& curve) {
 // Q at each level, not yet divided by the number of maxima.
 //
 // The exceedances of one sea state at equal steps are r, r^4, r^9 ... (Rayleigh) or r, r^2, r^3 ... (exponential): each
-// is the one eight levels before it times a factor that itself changes by a constant one. So eight go side by side.
+// is the one eight levels before it times a factor that itself changes by a constant one. So eight go side by side, in
+// pairs, as the processor multiplies two numbers at once.
 std::vector<double> exceedances(std::span<const ShortTermMaxima> seaStates, const LongTermRange& range, int levels,
                                 double step) {
   constexpr double negligible = 1e-37;
   constexpr std::size_t width = 8;
   using Levels = std::array<double, width>;
-  std::vector<Levels> sums((static_cast<std::size_t>(levels) + width - 1) / width);
+  struct Pairs {
+    double __attribute__((vector_size(16))) at[width / 2];
+  };
+  std::vector<Pairs> sums((static_cast<std::size_t>(levels) + width - 1) / width);
   const bool rayleigh = range.form == ShortTermForm::rayleigh;
   for (const ShortTermMaxima& sea : seaStates) {
     const double x = step / sea.scale, r = std::exp(rayleigh ? -x * x : -x);
     const double r2 = r * r, r4 = r2 * r2, r8 = r4 * r4, r16 = r8 * r8, r64 = r16 * r16 * r16 * r16;
-    Levels q, factor; // r^(k^2) and r^(16 (k + 4)), or r^k and r^8
-    q[0] = r;
-    factor[0] = rayleigh ? r64 * r16 : r8;
+    Levels firstQ, firstFactor; // r^(k^2) and r^(16 (k + 4)), or r^k and r^8
+    firstQ[0] = r;
+    firstFactor[0] = rayleigh ? r64 * r16 : r8;
     double next = rayleigh ? r2 * r : r;
     for (std::size_t i = 1; i < width; i++) {
-      q[i] = q[i - 1] * next;
-      factor[i] = rayleigh ? factor[i - 1] * r16 : r8;
+      firstQ[i] = firstQ[i - 1] * next;
+      firstFactor[i] = rayleigh ? firstFactor[i - 1] * r16 : r8;
       if (rayleigh) next *= r2;
     }
     const double growth = rayleigh ? r64 * r64 : 1;
-    for (Levels& sum : sums) {
-      if (q[0] < negligible) break;
-      for (std::size_t i = 0; i < width; i++) {
-        sum[i] += sea.perSecond * q[i];
-        q[i] *= factor[i];
-        factor[i] *= growth;
+    auto q = std::bit_cast<Pairs>(firstQ), factor = std::bit_cast<Pairs>(firstFactor);
+    for (Pairs& sum : sums) {
+      if (q.at[0][0] < negligible) break;
+      for (std::size_t i = 0; i < width / 2; i++) {
+        sum.at[i] += sea.perSecond * q.at[i];
+        q.at[i] *= factor.at[i];
+        factor.at[i] *= growth;
       }
     }
   }
   std::vector<double> all;
-  for (const Levels& sum : sums) all.insert(all.end(), sum.begin(), sum.end());
+  for (const Pairs& sum : sums) {
+    const auto eight = std::bit_cast<Levels>(sum);
+    all.insert(all.end(), eight.begin(), eight.end());
+  }
   all.resize(static_cast<std::size_t>(levels));
   return all;
 }

@@ -12,34 +12,40 @@
 
 namespace {
 
-FatigueData damageInDirection(const LongTermSeas& seas, const LongTermDirection& direction,
-                              const std::vector<SeaStateResponse>& responses, const SnCurve& curve,
-                              float shortestPeriod) {
+FatigueData damageInDirection(const LongTermDirection& direction, const std::vector<SeaStateResponse>& responses,
+                              const SnCurve& curve, float shortestPeriod) {
   FatigueData data;
+  data.direction = direction.degrees;
   data.scatterDiagram = direction.statistics->name;
   data.probability = direction.probability;
+  data.damages.reserve(responses.size());
   double sum = 0;
   for (std::size_t i = 0; i < responses.size(); i++) {
-    const LongTermCell& cell = direction.statistics->cells[i];
     const auto [significant, period] = responses[i];
-    const double damage =
-        period < shortestPeriod ? 0 : cell.probability * LTFDAM(rayleighRanges(significant, period), curve);
+    const double damage = period < shortestPeriod ? 0
+                                                  : direction.statistics->cells[i].probability *
+                                                        LTFDAM(rayleighRanges(significant, period), curve);
     sum += damage;
-    data.heights.push_back(cell.hs);
-    data.periods.push_back(seas.spectrumOf(cell).period);
-    data.occurrences.push_back(static_cast<float>(cell.probability));
     data.damages.push_back(static_cast<float>(damage));
   }
   data.damage = static_cast<float>(sum);
   return data;
 }
 
-bool storeLongTermFatigue(std::string_view variable, const SnCurve& curve, const LongTermFatigue& fatigue) {
+// The sea states are added here: they are the same for all variables, and a ship has hundreds of these.
+bool storeLongTermFatigue(std::string_view variable, const SnCurve& curve, LongTermFatigue fatigue,
+                          const LongTermSeas& seas) {
   const std::string text(fatigue.speedReduced ? speedReduced : "");
   if (!RSFACC(variable, FatigueControl{text, curve.name, fatigue.totals})) return false;
-  for (const FatigueOfPair& pair : fatigue.pairs)
-    if (!storeFatigue(variable, pair.direction, pair.froude, pair.data)) return false;
-  return true;
+  for (std::size_t i = 0; i < fatigue.results.size(); i++) {
+    FatigueData& result = fatigue.results[i];
+    for (const LongTermCell& cell : seas.directions[i % seas.directions.size()].statistics->cells) {
+      result.heights.push_back(cell.hs);
+      result.periods.push_back(seas.spectrumOf(cell).period);
+      result.occurrences.push_back(static_cast<float>(cell.probability));
+    }
+  }
+  return storeFatigue(variable, fatigue.results);
 }
 
 } // namespace
@@ -62,11 +68,11 @@ std::optional<LongTermFatigue> RSLTFC(std::string_view name, const SnCurve& curv
     for (std::size_t d = 0; d < seas.directions.size(); d++) {
       const auto responses = stress.inCells(d, pass);
       if (!responses) return {};
-      const LongTermDirection& direction = seas.directions[d];
-      FatigueData data = damageInDirection(seas, direction, *responses, curve, shortestPeriod);
-      total += double(direction.probability) * data.damage;
-      largest = std::max(largest, data.damage);
-      fatigue.pairs.push_back({direction.degrees, variable->froudeNumbers[pass], std::move(data)});
+      FatigueData result = damageInDirection(seas.directions[d], *responses, curve, shortestPeriod);
+      result.froude = variable->froudeNumbers[pass];
+      total += double(result.probability) * result.damage;
+      largest = std::max(largest, result.damage);
+      fatigue.results.push_back(std::move(result));
     }
     fatigue.totals.push_back(static_cast<float>(total));
   }
@@ -96,9 +102,9 @@ GlCbkStatus CRELTF(GlActionText action) {
     if (!fatigue) return GlCbkStop;
     results.emplace_back(name, std::move(*fatigue));
   }
-  for (const auto& [name, fatigue] : results) {
+  for (auto& [name, fatigue] : results) {
     if (!create) RSDELF(name, "FAT-CALC");
-    if (!storeLongTermFatigue(name, *curve, fatigue)) return GlCbkStop;
+    if (!storeLongTermFatigue(name, *curve, std::move(fatigue), *seas)) return GlCbkStop;
   }
   return GlCbkDone;
 }

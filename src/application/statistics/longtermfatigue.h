@@ -15,14 +15,9 @@
 #include <string_view>
 #include <vector>
 
-struct FatigueOfPair {
-  float direction = 0; // degrees
-  float froude = 0;
-  FatigueData data;
-};
 struct LongTermFatigue {
-  std::vector<float> totals; // for each speed, of all directions, weighted with their probabilities
-  std::vector<FatigueOfPair> pairs;
+  std::vector<float> totals;        // for each speed, of all directions, weighted with their probabilities
+  std::vector<FatigueData> results; // for each speed, of each direction; without the sea states of the cells
   bool speedReduced = false; // in high waves; there is one speed then, by name
 };
 

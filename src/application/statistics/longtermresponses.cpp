@@ -332,13 +332,15 @@ std::string titleOf(std::string_view beginning, std::string_view name, bool fitt
 
 bool store(std::string_view name, const LongTermResult& result) {
   if (db::find(LTC::NAM, name)) RSDELF(name, result.control.type);
-  if (!RSLTCC(name, result.control)) return false;
-  for (const LongTermResult::Row& row : result.rows)
-    if (!RSLTCP(name, row.direction, row.froude, row.data)) {
-      RSDELF(name, result.control.type);
-      return false;
-    }
-  return true;
+  const db::Row control = RSLTCC(name, result.control);
+  if (!control) return false;
+  PairList pairs(longTermResponses, control);
+  const bool isWhole = std::ranges::all_of(result.rows, [&](const LongTermResult::Row& row) {
+    return RSLTCP(pairs, row.direction, row.froude, row.data);
+  });
+  pairs.store();
+  if (!isWhole) RSDELF(name, result.control.type);
+  return isWhole;
 }
 
 // ---- The dialogs --------------------------------------------------------------------------------------------------
