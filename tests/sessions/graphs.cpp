@@ -204,18 +204,21 @@ TEST_F(Graphs, SayWhichValuesThereAre) {
     std::string display, reason;
   } cases[] = {
       {"LONG-TERM-RESPONSE RESPONSE-VARIABLE HEAVE WAVE-DIRECTION 7",
-       "No long term response is displayed There are results for the levels 2, 4, 6, 8 and 10."},
+       "No long term response is displayed There are results for these levels: 2, 4, 6, 8 and 10."},
       {"LONG-TERM-RESPONSE SECTIONAL-FORCE-DIAGRAM 3 7 0 1 2",
-       "No long term response is displayed There are results for the levels 2, 4, 6, 8 and 10."},
+       "No long term response is displayed There are results for these levels: 2, 4, 6, 8 and 10."},
+      {"RESPONSE-VARIABLE AHEAD 90",
+       "No Response variable is displayed There are results for these wave directions: 0."},
       {"SECTIONAL-FORCE-DIAGRAM 3 0 0.7 1 2",
-       "No Sectional force diagram is displayed There are results for the frequencies 0.5 and 1."},
+       "No Sectional force diagram is displayed There are results for these frequencies: 0.5 and 1."},
       {"SECTIONAL-FORCE-DIAGRAM 3 0 0.5 1 5",
-       "No Sectional force diagram is displayed There are results for the sections 1 and 2."},
+       "No Sectional force diagram is displayed There are results for these sections: 1 and 2."},
       {"RESPONSE-VARIABLE SECOND-ORDER GRAPH FRCDIF1 0 0 5",
        "There are no results at the fixed frequency of 5.0, only from"},
   };
   writeTob("SHIP.TOB", shipAtRest());
-  std::string commands = everyResult + "DISPLAY RESPONSE-SPECTRUM 1\n";
+  std::string commands = everyResult + "CREATE RESPONSE-VARIABLE AHEAD 'x' USER-SPECIFIED 100 ( 0 0.5 1 0 0 1 1 0 )\n"
+                                       "DISPLAY RESPONSE-SPECTRUM 1\n";
   for (const auto& [display, reason] : cases) commands += "DISPLAY " + display + "\n";
   draw(commands, static_cast<int>(std::size(cases)));
   for (const auto& [display, reason] : cases) EXPECT_TRUE(contains(session.err, reason)) << session.err;
@@ -233,6 +236,14 @@ TEST_F(Graphs, ShowEachShipAtItsSpeed) {
        "DISPLAY RESPONSE-VARIABLE ( BODY1 BODY2 ) HEAVE 0 *\n");
   ASSERT_EQ(pages.size(), 1u) << session.out;
   for (const char* legend : {"BODY1:  HEAVE  Dir=0.0  Fro=0.16", "BODY2:  HEAVE  Dir=0.0  Fro=0.23"})
+    EXPECT_EQ(times(pages[0], legend), 1) << legend;
+
+  ship[1].words[6] = 0; // one that lies still does not ask for speeds
+  writeTob("STILL.TOB", ship);
+  draw("FILE READ TOB ' ' LONG\nFILE READ TOB ' ' STILL\nDEFINE PRESENTATION-OPTION SIMULTANEOUS-BODIES ALL\n"
+       "DISPLAY RESPONSE-VARIABLE ( BODY1 BODY2 ) HEAVE 0\n");
+  ASSERT_EQ(pages.size(), 1u) << session.out;
+  for (const char* legend : {"BODY1:  HEAVE  Dir=0.0  Fro=0.16", "BODY2:  HEAVE  Dir=0.0  Fro=0.00"})
     EXPECT_EQ(times(pages[0], legend), 1) << legend;
 }
 

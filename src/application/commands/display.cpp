@@ -24,10 +24,12 @@ constexpr int mostDirections = 360; // of a second order transfer function
 
 bool exists(std::string_view ident) { return XSTEST("IDENT", ident); }
 
+bool seaDecidesSpeeds(GlActionText action) {
+  return action.starts_with("Dis+LTR") && DAGEIA("SPEED_REDUCT").first() == 1;
+}
+
 bool asksForSpeeds(GlActionText action) {
-  const bool hasSpeeds = DAGEIA("FORWARD SPEED", DSCDIR().directory, 1).first() >= 1;
-  const bool reduced = action.starts_with("Dis+LTR") && DAGEIA("SPEED_REDUCT").first() == 1; // the sea decides
-  return hasSpeeds && !reduced;
+  return DAGEIA("FORWARD SPEED", DSCDIR().directory, 1).first() >= 1 && !seaDecidesSpeeds(action);
 }
 
 bool asksForBodies(GlActionText action) { return displayOffersBodies(action.starts_with("Dis+Mat")); }
@@ -80,7 +82,11 @@ public:
 
   SelectionReader& speeds(GlActionText action) {
     constexpr int mostSpeeds = 10;
-    if (!asksForSpeeds(action)) return *this;
+    if (!asksForSpeeds(action)) {
+      // The current body is at rest. Others may not be.
+      if (!selection.bodies.empty() && !seaDecidesSpeeds(action)) selection.froudeNumbers = offeredFroudeNumbers();
+      return *this;
+    }
     selection.froudeNumbers = XSGRVC("Froude", mostSpeeds).value;
     if (selection.froudeNumbers.empty() && missing_.empty()) missing_ = "Froude number";
     return *this;

@@ -153,37 +153,7 @@ const KeptSpeeds& updatedSpeeds() {
   return speeds;
 }
 
-// The Froude numbers of all transfer functions; none when the ship was only at rest. Where displays show several bodies,
-// those of all: one speed is another Froude number for each length.
-Values froudeNumbers() {
-  const float tolerance = DAGERC("TOLER FROUDE");
-  std::vector<float> numbers;
-  const auto add = [&] {
-    const std::vector<float>* last = nullptr;
-    for (const KeptSpeeds::Entry& each : updatedSpeeds().entries) {
-      if (last && *last == each.froudeNumbers) continue; // they add nothing
-      last = &each.froudeNumbers;
-      const std::vector<float> own = distinctValues(each.froudeNumbers, tolerance);
-      if (own.size() == 1 && std::abs(own[0]) < tolerance) continue;
-      numbers.insert(numbers.end(), own.begin(), own.end());
-    }
-  };
-  if (displayOffersBodies(false)) {
-    const DirectoryScope before(DSCDIR());
-    for (const std::string& body : dataSetNames()) {
-      const std::size_t known = numbers.size();
-      if (!RSSUPD(body)) continue;
-      add();
-      if (numbers.size() == known && EFEXST(TRC::NAM)) numbers.push_back(0); // at rest
-    }
-    if (std::ranges::none_of(numbers, [&](float each) { return std::abs(each) >= tolerance; })) numbers.clear();
-  } else {
-    add();
-  }
-  numbers = distinctValues(numbers, tolerance);
-  EFSRTX(Order::ascending, numbers);
-  return numbers;
-}
+Values froudeNumbers() { return offeredFroudeNumbers(); }
 
 // ---- The lists ----------------------------------------------------------------------------------------------------
 
@@ -311,6 +281,36 @@ GlCbkStatus fill(const List& list, GlActionText action) {
 }
 
 } // namespace
+
+std::vector<float> offeredFroudeNumbers() {
+  const float tolerance = DAGERC("TOLER FROUDE");
+  std::vector<float> numbers;
+  const auto add = [&] {
+    const std::vector<float>* last = nullptr;
+    for (const KeptSpeeds::Entry& each : updatedSpeeds().entries) {
+      if (last && *last == each.froudeNumbers) continue; // they add nothing
+      last = &each.froudeNumbers;
+      const std::vector<float> own = distinctValues(each.froudeNumbers, tolerance);
+      if (own.size() == 1 && std::abs(own[0]) < tolerance) continue;
+      numbers.insert(numbers.end(), own.begin(), own.end());
+    }
+  };
+  if (displayOffersBodies(false)) {
+    const DirectoryScope before(DSCDIR());
+    for (const std::string& body : dataSetNames()) {
+      const std::size_t known = numbers.size();
+      if (!RSSUPD(body)) continue;
+      add();
+      if (numbers.size() == known && EFEXST(TRC::NAM)) numbers.push_back(0); // at rest
+    }
+    if (std::ranges::none_of(numbers, [&](float each) { return std::abs(each) >= tolerance; })) numbers.clear();
+  } else {
+    add();
+  }
+  numbers = distinctValues(numbers, tolerance);
+  EFSRTX(Order::ascending, numbers);
+  return numbers;
+}
 
 GlCbkStatus answerCommand(std::string_view callback, std::span<const GlAction> actions, GlActionText action) {
   if (XSTEST("FIL", action))

@@ -19,16 +19,16 @@ void keepLevels(LongTermData& data) {
   data.responses.resize(data.levels.size());
 }
 
-// Calls the routine for each result that exists, with the directions that it has.
+// Calls the routine for each result that exists, with the directions and speeds that it has.
 template <class Each>
 void forEachResult(const GraphSelection& selection, std::span<const std::string> names, Each each) {
   forEachBody(selection, [&](const std::string& body) {
     for (const std::string& name : names)
-      if (const auto stored = quietly([&] { return RSLTCL(name); })) each(body, name, stored->directions);
+      if (const auto stored = quietly([&] { return RSLTCL(name); })) each(body, name, *stored);
   });
 }
 
-GlCbkStatus draw(ResultGraph& graph, LongTermKind kind, const std::string& whyNone = {}) {
+GlCbkStatus draw(ResultGraph& graph, LongTermKind kind, const std::string& whyNone) {
   const bool slamming = kind == LongTermKind::slamming;
   DWOATI("Y", "Response");
   DWOLTI(slamming ? "Specific Point" : "Response Variable");
@@ -40,13 +40,17 @@ GlCbkStatus draw(ResultGraph& graph, LongTermKind kind, const std::string& whyNo
 
 GlCbkStatus DISLTP(LongTermKind kind, const GraphSelection& selection, std::span<const std::string> names) {
   ResultGraph graph;
+  std::string whyNone;
   forEachResult(selection, names, [&](const std::string& body, const std::string& name, const auto& stored) {
     std::vector<float> directions = selection.directions;
-    if (std::ranges::count(stored, allDirections)) directions.push_back(allDirections); // always shown
+    if (std::ranges::count(stored.directions, allDirections)) directions.push_back(allDirections); // always shown
     for (float froude : selection.speeds())
       for (float direction : directions) {
         auto data = quietly([&] { return RSLTDG(name, direction, froude); });
-        if (!data) continue;
+        if (!data) {
+          whyNone = storedValues(stored, direction, froude);
+          continue;
+        }
         keepLevels(*data);
         if (data->levels.empty()) continue;
         const std::string legend = curveLegend(body, {name, directionPart(direction), froudePart(selection, froude)});
@@ -54,7 +58,7 @@ GlCbkStatus DISLTP(LongTermKind kind, const GraphSelection& selection, std::span
       }
   });
   DWOATI("X", "-Log10(Prob)");
-  return draw(graph, kind);
+  return draw(graph, kind, whyNone);
 }
 
 GlCbkStatus DISLTD(LongTermKind kind, const GraphSelection& selection, std::span<const std::string> names,
@@ -64,7 +68,7 @@ GlCbkStatus DISLTD(LongTermKind kind, const GraphSelection& selection, std::span
   forEachResult(selection, names, [&](const std::string& body, const std::string& name, const auto& stored) {
     for (float froude : selection.speeds()) {
       std::vector<float> directions, responses;
-      for (float direction : stored) {
+      for (float direction : stored.directions) {
         if (direction == allDirections) continue;
         const auto response = quietly([&] { return RSLTDQ(name, direction, froude, level); });
         if (!response) continue;

@@ -4,7 +4,9 @@
 #include "application/statistics/longtermresponses.h"
 #include "base/numbers.h"
 #include "base/text.h"
+#include "database/settings.h"
 #include "drawing/drawing.h"
+#include "envfatigue/sorting.h"
 #include "support/text/text.h"
 
 #include <algorithm>
@@ -58,8 +60,16 @@ std::string storedValues(std::string_view what, std::vector<float> stored, float
   for (std::size_t i = 0; i < stored.size(); i++)
     values += (i == 0 ? "" : i + 1 < stored.size() ? ", " : " and ") + generalText(stored[i], 6);
   return (isMany ? "The nearest " + std::string(what) + " with results: "
-                 : "There are results for the " + std::string(what) + " ") +
+                 : "There are results for these " + std::string(what) + ": ") +
          values + ".";
+}
+
+std::string storedValues(const DirectionsAndSpeeds& stored, float direction, float froude) {
+  std::vector<float> directions = stored.directions;
+  std::erase(directions, allDirections);
+  return EFFNDV(direction, directions, DAGERC("TOLER DIR DEG")) < 0
+             ? storedValues("wave directions", std::move(directions), direction)
+             : storedValues("Froude numbers", stored.froudeNumbers, froude);
 }
 
 std::string storedLevels(std::string_view name, float typed) {

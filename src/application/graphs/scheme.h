@@ -45,9 +45,11 @@ std::string froudePart(const GraphSelection& selection, float froude);       // 
 // The title below the main one; in two lines when both parts do not fit into one.
 void putSubtitle(const std::string& text, const std::string& more);
 
-// Why nothing is shown for a value that was typed: "There are results for the levels 1, 2 and 8.", or, of more than ten,
+// Why nothing is shown for a value that was typed: "There are results for these levels: 1, 2 and 8.", or, of more than ten,
 // the nearest ones. Empty without any.
 std::string storedValues(std::string_view what, std::vector<float> stored, float typed);
+// The same for the directions, or else for the speeds.
+std::string storedValues(const DirectionsAndSpeeds& stored, float direction, float froude);
 // The same for the levels of a long term response in the current data set.
 std::string storedLevels(std::string_view name, float typed);
 // What is said when a graph has no curves, with that reason below it.

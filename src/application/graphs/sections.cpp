@@ -4,10 +4,8 @@
 
 #include "application/data/tables.h"
 #include "application/graphs/scheme.h"
-#include "database/settings.h"
 #include "drawing/drawing.h"
 #include "drawing/graph.h"
-#include "envfatigue/sorting.h"
 #include "support/text/text.h"
 
 #include <algorithm>
@@ -46,10 +44,7 @@ std::string whyNoForce(std::string_view name, float direction, float froude, flo
   if (const auto data = storedTransferFunction(name, direction, froude))
     return storedValues("frequencies", data->frequencies, frequency);
   const auto stored = quietly([&] { return RSTRCL(name); });
-  if (!stored) return {};
-  return EFFNDV(direction, stored->directions, DAGERC("TOLER DIR DEG")) < 0
-             ? storedValues("wave directions", stored->directions, direction)
-             : storedValues("Froude numbers", stored->froudeNumbers, froude);
+  return stored ? storedValues(*stored, direction, froude) : "";
 }
 
 GlCbkStatus draw(ResultGraph& graph, const Sections& sections, std::string_view title, const std::string& subtitle,

@@ -8,6 +8,7 @@
 #include "drawing/curves.h"
 #include "drawing/drawing.h"
 #include "drawing/graph.h"
+#include "envfatigue/sorting.h"
 #include "envfatigue/wavelength.h"
 #include "environment/actions.h"
 #include "support/numerics/vectors.h"
@@ -40,7 +41,7 @@ public:
     DWOATI("Y", ordinates_ == realAndImaginary ? "Real / Imaginary part" : "Amplitude");
     if (ordinates_ == amplitudes) DWOTIT(5, "Amplitude of Response Variable");
     if (ordinates_ != realAndImaginary) widenTinyRange(largest_);
-    constexpr std::string_view withoutCurves = "No Response variable is displayed";
+    const std::string withoutCurves = withReason("No Response variable is displayed", whyNone_);
     if (ordinates_ != phaseAndAmplitude || graph_.curves() == 0) return graph_.draw(withoutCurves);
 
     DWSDIS("GRAPH", upperDisplay);
@@ -74,7 +75,7 @@ private:
         else
           tellTooMany(body, name, direction, froude);
       }
-      if (!isKnown && isNamed_) tellUnknownDirection(Severity::warning, name, direction);
+      if (!isKnown) tellMissing(name, direction);
     }
   }
 
@@ -138,6 +139,14 @@ private:
     tellTooManyCurves(inBody(curve, body));
   }
 
+  void tellMissing(const std::string& name, float direction) {
+    const auto stored = RSTRCL(name);
+    if (!stored) return;
+    whyNone_ = storedValues(*stored, direction, selection_.speeds()[0]);
+    if (isNamed_ && EFFNDV(direction, stored->directions, DAGERC("TOLER DIR DEG")) < 0)
+      tellUnknownDirection(Severity::warning, name, direction);
+  }
+
   static int chosenOrdinates() {
     const int chosen = DAGEIC("ORDINATE VALUES");
     return chosen == phaseAndAmplitude || chosen == realAndImaginary ? chosen : static_cast<int>(amplitudes);
@@ -150,6 +159,7 @@ private:
   ResultGraph graph_;
   float largest_ = 0;
   std::string frequencyText_;
+  std::string whyNone_;
 };
 
 } // namespace

@@ -22,10 +22,9 @@
 #include "application/print/resulttable.h"
 #include "database/directory.h"
 #include "database/settings.h"
-#include "envfatigue/functions.h"
 #include "envfatigue/prints.h"
 #include "envfatigue/wavelength.h"
-#include "support/messages/messages.h"
+#include "environment/actions.h"
 #include "support/text/text.h"
 
 #include <array>
@@ -85,11 +84,7 @@ struct DirectionPair {
 // nothing is left.
 std::vector<DirectionPair> knownPairs(std::string_view name, std::span<const float> firstDirections,
                                       std::span<const float> secondDirections) {
-  const std::size_t all = [] {
-    const DirectoryScope common(settingsDirectory());
-    return EFFWDA().size();
-  }();
-  const bool isAll = firstDirections.size() >= all || secondDirections.size() >= all;
+  const bool isAll = GlLeftOut({"WavDi1", "WavDi2"}) == Severity::note;
   std::vector<DirectionPair> pairs;
   const auto read = [&](float first, float second) {
     if (auto data = RS2TDG(name, first, second, froude)) pairs.push_back({first, second, std::move(*data)});
