@@ -80,21 +80,14 @@ struct DirectionPair {
   SecondOrderData data;
 };
 
-// The pairs of these directions that are stored. One that was named is missing; what "*" passes over is told only when
-// nothing is left.
+// The pairs of these directions that are stored. Others are told when they were named.
 std::vector<DirectionPair> knownPairs(std::string_view name, std::span<const float> firstDirections,
-                                      std::span<const float> secondDirections) {
-  const bool isAll = GlLeftOut({"WavDi1", "WavDi2"}) == Severity::note;
+                                      std::span<const float> secondDirections, bool isNamed) {
+  const Quiet hush(isNamed ? -1 : 2);
   std::vector<DirectionPair> pairs;
-  const auto read = [&](float first, float second) {
-    if (auto data = RS2TDG(name, first, second, froude)) pairs.push_back({first, second, std::move(*data)});
-  };
-  {
-    const Quiet hush(isAll ? 2 : -1);
-    for (float first : firstDirections)
-      for (float second : secondDirections) read(first, second);
-  }
-  if (isAll && pairs.empty()) read(firstDirections[0], secondDirections[0]);
+  for (float first : firstDirections)
+    for (float second : secondDirections)
+      if (auto data = RS2TDG(name, first, second, froude)) pairs.push_back({first, second, std::move(*data)});
   return pairs;
 }
 
@@ -150,14 +143,18 @@ GlCbkStatus PRIRV2(std::span<const std::string> names, std::span<const float> fi
   ReportTable table("RESVAR", {"Response Variable"}, columns);
   if (!startResultTable(table, {.blankLines = 1, .heading = false})) return GlCbkStop;
   GlCbkStatus status = GlCbkStop;
+  const bool isNamed = GlLeftOut({"Nam2", "WavDi1", "WavDi2"}) == Severity::warning;
+  bool isTold = isNamed;
   for (const std::string& name : names) {
     const auto control = RS2TCC(name);
     if (!control) continue;
-    for (const DirectionPair& pair : knownPairs(name, firstDirections, secondDirections)) {
+    for (const DirectionPair& pair : knownPairs(name, firstDirections, secondDirections, isNamed)) {
+      isTold = true;
       if (printPair(table, shown, name, *control, pair)) status = GlCbkDone;
       if (table.stopped()) return status;
     }
   }
+  if (!isTold) RS2TDG(names[0], firstDirections[0], secondDirections[0], froude); // says why nothing is printed
   return status;
 }
 
