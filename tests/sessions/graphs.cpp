@@ -209,6 +209,7 @@ TEST_F(Graphs, SayWhichValuesThereAre) {
        "No long term response is displayed There are results for these levels: 2, 4, 6, 8 and 10."},
       {"RESPONSE-VARIABLE AHEAD 90",
        "No Response variable is displayed There are results for these wave directions: 0."},
+      {"LONG-TERM-RESPONSE SECTIONAL-FORCE-DIAGRAM 3 8 0 5 6", "No long term response is displayed"},
       {"SECTIONAL-FORCE-DIAGRAM 3 0 0.7 1 2",
        "No Sectional force diagram is displayed There are results for these frequencies: 0.5 and 1."},
       {"SECTIONAL-FORCE-DIAGRAM 3 0 0.5 1 5",

@@ -73,8 +73,10 @@ std::string storedValues(const DirectionsAndSpeeds& stored, float direction, flo
 }
 
 std::string storedLevels(std::string_view name, float typed) {
+  const db::Row control = db::find(LTC::NAM, name);
+  if (!control) return {};
   std::vector<float> levels;
-  for (const auto& [direction, froude] : storedPairs(longTermResponses, db::find(LTC::NAM, name)))
+  for (const auto& [direction, froude] : storedPairs(longTermResponses, control))
     if (const auto data = RSLTDG(name, direction, froude))
       for (std::size_t i = 0; i < std::min(probabilityLevels, data->levels.size()); i++)
         if (data->levels[i] > 0) levels.push_back(data->levels[i]);
