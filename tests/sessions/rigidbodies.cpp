@@ -52,8 +52,8 @@ TEST_F(EquationSolver, MotionsFollowFromMatricesAndForces) {
   diagonal(1, 1, 0, 11, 1000);
   diagonal(1, 1, 0, 31, 9000);
   writeTob("S.TOB", records);
-  type(std::string("FILE READ TOB ' ' S\n") + "RUN EQUATION-SOLVER 0 ( 1.00001 0.75 1 )\n" +
-           printHeave + // 0.5 keeps its 1.2 i
+  type(std::string("FILE READ TOB ' ' S\n") + "CREATE RESPONSE-VARIABLE HVEL 'x' FIRST-DERIVATED HEAVE\n" +
+           "RUN EQUATION-SOLVER 0 ( 1.00001 0.75 1 )\n" + printHeave + // 0.5 keeps its 1.2 i
            "RUN EQUATION-SOLVER ( 0 90 ) 0.4\n"
            "RUN EQUATION-SOLVER ( 0 90 ) ORIGINAL-FREQUENCIES\n" +
            printHeave +
@@ -70,6 +70,7 @@ TEST_F(EquationSolver, MotionsFollowFromMatricesAndForces) {
   expectRow(4, "1.000 3.997E-01 -1.066E-02 3.999E-01 -1.528");
   expectRow(6, "1.000 0.000E+00 -1.500E+01 1.500E+01 -90.000");
   expectRow(9, "3 0.000E+00 0.000E+00 1.000E+03 0.000E+00 2.000E+02 0.000E+00");
+  EXPECT_EQ(count(session.out, "Variables made from others stay as they were: HVEL."), 3) << session.out;
   EXPECT_EQ(count(session.out, "The motions stay as they were until RUN EQUATION-SOLVER."), 2) << session.out;
   const std::string journal = readFile("HULL.JNL");
   EXPECT_EQ(count(journal, "RUN EQUATION-SOLVER"), 3) << journal;
