@@ -139,6 +139,17 @@ TEST(MainWindow, ReadsACommandFileWithAnyName) {
   EXPECT_FALSE(std::filesystem::exists("X.jnl"));
 }
 
+TEST(MainWindow, FailsWhenItsCommandFileEndsInTheMiddleOfACommand) {
+  const TempDir dir;
+  writeFile("OPEN.JNL", "DELETE WAVE-SPECTRUM (\n");
+  writeFile("LOOP.JNL", "CREATE WAVE-SPECTRUM LOOP\n");
+  const auto run = [](const char* file) {
+    return runInWindow({"/NAME=HULL", "/STATUS=NEW", file, "/FORCED-EXIT"}, [](WindowUser&) {}).code;
+  };
+  EXPECT_EQ(run("/COMMAND-FILE=OPEN"), 2);
+  EXPECT_EQ(run("/COMMAND-FILE=LOOP"), 1);
+}
+
 TEST(MainWindow, SwitchesCommandInputAndShowsWhatCanBeTyped) {
   TempDir dir;
   const WindowRun run = runInWindow(newHull, [](WindowUser& user) {

@@ -210,7 +210,7 @@ GlCbkStatus printLongTermFatigue(GlActionText) {
   const std::vector<std::string> names = XSGTVC(*weibull ? "LrsNam" : "ResNam").value;
   const std::vector<float> durations = XSGRVC(*weibull ? "Durat" : "DuratR").value;
   if (durations.empty()) return GlRefuse(noDurations);
-  if (names.empty()) return GlCbkDone;
+  if (names.empty()) return nothingToPrint("No response variables selected", 3);
   if (*weibull) {
     const auto curve = XSGTXT("SncD", snCurveNameWidth);
     if (!curve) return GlCbkStop;
