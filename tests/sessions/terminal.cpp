@@ -43,15 +43,20 @@ TEST(AtATerminal, TablesOpenAgainAfterAWrongRow) {
   EXPECT_EQ(runProgram({"/INTERFACE=LINE", "/NAME=COPY", "/STATUS=NEW"}, "@HULL.JNL\nFILE EXIT\n").code, 1);
 }
 
-// Its table would be lost.
-TEST(AtATerminal, ATakenNameOfASpreadingFunctionIsRefusedAtOnce) {
+// Wave spectra and spreading functions share their names. A table would be lost when that is noticed at its end.
+TEST(AtATerminal, ATakenNameIsRefusedBeforeTheTableIsTyped) {
   const TempDir dir;
   Terminal terminal([] { becomeProgram({"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW"}); });
   terminal.until("\r\n# ");
   terminal.type("CREATE WAVE-SPECTRUM GALE x PIERSON-MOSKOWITZ SINGLE 3 8\nCREATE WAVE-SPREADING-FUNCTION GALE\n");
   terminal.until("** Function GALE         already exists");
   terminal.until("Name of the Wave Spreading Function? ");
-  terminal.type("SHORT x USER-DEFINED ( -90 0 0 1 90 0 )\nFILE EXIT\n");
+  terminal.type("SHORT x USER-DEFINED ( -90 0 0 1 90 0 )\n");
   terminal.until("is:   1.00");
+  terminal.type("CREATE WAVE-SPECTRUM SHORT\n");
+  terminal.until("** The name SHORT    is already in use\r\nName? ");
+  terminal.type("TYPED x USER-SPECIFIED ( 0.2 1 1 1 )\n");
+  terminal.until("Created user defined wave spectrum: TYPED");
+  terminal.type("FILE EXIT\n");
   EXPECT_EQ(terminal.exitCode(), 1);
 }

@@ -308,7 +308,8 @@ RSCreSPR: {
 
 RSCreWSpec: {
   DialogBox "Wave Spectrum" ActTxt "Cre+WSP" CbkUpd PCCREF TopLabel "Create Wave Spectrum" {
-    Name "Name"        Ident "Name" UpperCase Length 8 NotFromList "WaveSpec" PosLab (1,1) PosInp (16,1)
+    Name "Name"        Ident "Name" UpperCase Length 8 NotFromList "WaveSpec" ActTxt "+Nam" CbkAcc PCCREF PosLab (1,1)
+        PosInp (16,1)
     Text "Description" Ident "Descr" Length 72 PosLab (1,2.3) PosInp (16,2.3) Width 40
     OptionMenu "Spectrum Type" Ident "SpcTyp" AppDef PosLab (1,3.6) PosInp (16,3.6) {
       OptionButton "General Gamma" {
