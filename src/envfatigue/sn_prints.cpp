@@ -89,7 +89,8 @@ bool EFPRSN(std::span<const std::string> names) {
     if (table.stopped()) break;
     const std::optional<SnCurve> curve = EFGSNC(name);
     if (!curve) continue;
-    table.room(5);
+    constexpr int lines = 9; // of a curve with a thickness correction of its own
+    table.room(lines);
     table.line(fit(name, 17) + curve->text);
     printSegments(table, *curve);
     table.blank();

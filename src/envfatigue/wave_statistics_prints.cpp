@@ -135,7 +135,7 @@ void printCells(ReportTable& table, const WaveStatistics& statistics, bool occur
   }
 }
 
-bool printScatter(const WaveStatistics& statistics) {
+void printScatter(const WaveStatistics& statistics) {
   const bool occurrences = printsOccurrences(statistics);
   std::vector<std::string> titles{"Print of scatter diagram: " + statistics.name};
   if (!statistics.text.empty()) titles.emplace_back(trimEnd(fit(statistics.text, 44)));
@@ -163,7 +163,6 @@ bool printScatter(const WaveStatistics& statistics) {
   if (statistics.kind != StatisticsKind::allParameterScatter)
     table.line("Number of statistics points: " + INTTXT(static_cast<int>(statistics.cells.size())));
   table.blank();
-  return !table.stopped();
 }
 
 // ---- Nordenstrom's model ------------------------------------------------------------------------------------------
@@ -243,18 +242,21 @@ void printPeriods(ReportTable& table, const NordenstromStatistics& model, float 
   }
 }
 
-bool printModel(const WaveStatistics& statistics, float length) {
+void printModel(const WaveStatistics& statistics, float length) {
+  constexpr std::size_t longestHeading = 60;
+  const std::size_t described = characterCount(statistics.text);
   std::vector<ReportColumn> columns{{statistics.name + " :", "", 'A', 10}};
-  if (!statistics.text.empty()) columns.push_back({statistics.text, "", 'A', LENTRM(statistics.text)});
+  if (described > 0 && described <= longestHeading)
+    columns.push_back({statistics.text, "", 'A', static_cast<int>(described)});
   ReportTable table(tableName(statistics.kind), {"Wave statistic using", "Nordenstroems model"}, columns);
   table.blank(2);
   table.heading();
+  if (described > longestHeading) table.line(statistics.text);
   table.blank(2);
   table.room(5);
   printVisualPeriods(table, statistics.nordenstrom);
   printRelationships(table, statistics.nordenstrom);
   printPeriods(table, statistics.nordenstrom, length);
-  return !table.stopped();
 }
 
 } // namespace
@@ -262,6 +264,9 @@ bool printModel(const WaveStatistics& statistics, float length) {
 bool EFPWST(std::string_view name, float length) {
   const auto statistics = readWaveStatistics(name);
   if (!statistics) return true;
-  return statistics->kind == StatisticsKind::nordenstrom ? printModel(*statistics, length)
-                                                         : printScatter(*statistics);
+  if (statistics->kind == StatisticsKind::nordenstrom)
+    printModel(*statistics, length);
+  else
+    printScatter(*statistics);
+  return !PTSTOP();
 }

@@ -100,7 +100,11 @@ TEST_F(Printing, ListingAndCsvShareAUnit) {
 TEST_F(Printing, HeadingsWithoutARowLeaveNothing) {
   writeFile("TENDOX.LIS", "of an earlier run\n");
   use("FILE");
-  printRows(1, 0);
+  EXPECT_EQ(told([] {
+              printRows(1, 0);
+              tellRemarks();
+            }),
+            "    * Nothing to print: Title of T\n");
   EXPECT_EQ(readFile("TENDOX.LIS"), "of an earlier run\n");
   printRows(1, 1);
   const std::string printed = readFile("TENDOX.LIS");
@@ -109,6 +113,25 @@ TEST_F(Printing, HeadingsWithoutARowLeaveNothing) {
   printRows(2, 2);
   EXPECT_EQ(with(pagesOf("TENDOX.LIS"), "PROGRAM:").at(1).substr(120), "PAGE:     2");
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator("."), {}), 2) << "the listing and its .bak";
+}
+
+// What went wrong has been told; a text below the headings is content.
+TEST_F(Printing, HeadingsWithoutARowAreNoNewsAfterAWarning) {
+  use("FILE");
+  EXPECT_EQ(told([] {
+              ReportTable table("T", {"Title"}, columns);
+              table.heading();
+              message(Severity::warning, "No such spring");
+            }) + told(tellRemarks),
+            "   ** No such spring\n");
+  {
+    ReportTable table("T", {"Title"}, columns);
+    table.line("above");
+    table.heading();
+    table.line("below");
+  }
+  EXPECT_EQ(told(tellRemarks), "");
+  EXPECT_EQ(with(pagesOf("TENDOX.LIS"), "below").size(), 1u);
 }
 
 TEST_F(Printing, FileThatCannotBeOpenedIsReported) {

@@ -14,7 +14,7 @@
 #include "base/options.h"
 #include "base/output.h"
 #include "base/text.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 #include "support/printing/pagemodel.h"
 #include "support/printing/reporttable.h"
 #include "support/utilities/files.h"
@@ -43,6 +43,7 @@ protected:
     PTDDEF("CSVFILE", unit, printToCsv);
   }
   ~Printing() override {
+    told(tellRemarks); // of tables without rows
     closeAllUnits();
     GlOutReset();
     ArgReset();

@@ -109,7 +109,7 @@ struct Values {
 
 bool printValues(const Values& values, std::span<const Row> rows,
                  const std::function<std::optional<float>(const Row&, std::size_t column)>& response) {
-  ReportTable table(values.identifier, {values.title.substr(0, 72)}, valueColumns(values.label, values.levels),
+  ReportTable table(values.identifier, {values.title}, valueColumns(values.label, values.levels),
                     ReportTable::Start::samePage);
   if (!section(table, values.text)) return false;
   for (const Row& row : rows) {

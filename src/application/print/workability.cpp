@@ -13,6 +13,7 @@
 #include "application/data/results.h"
 #include "application/print/resultprints.h"
 #include "application/print/resulttable.h"
+#include "base/text.h"
 #include "database/settings.h"
 #include "envfatigue/prints.h"
 #include "support/printing/pagemodel.h"
@@ -30,7 +31,7 @@ bool printSeas(std::string_view name, const WorkabilityControl& control) {
       {"Occurence", "Total number of occurencies in scatter diagram", 'I', 9},
       {"Probability", "Total probability in scatter diagram", 'E', 11, 4},
   };
-  ReportTable table("WAATB1", {"Workability Analysis", control.text.substr(0, 40)}, columns);
+  ReportTable table("WAATB1", {"Workability Analysis", std::string(firstCharacters(control.text, 40))}, columns);
   if (!startResultTable(table, {.heading = false})) return false;
   table.line("Workability Analysis " + std::string(name));
   table.blank();
@@ -40,8 +41,9 @@ bool printSeas(std::string_view name, const WorkabilityControl& control) {
     const float total = d < control.occurrences.size() ? control.occurrences[d] : 0;
     table.set(1, control.directions[d]);
     if (d < control.scatterDiagrams.size()) table.set(2, control.scatterDiagrams[d]);
-    if (total > 1) table.set(3, static_cast<int>(std::lround(total)));
-    table.set(4, total > 1 ? std::nullopt : std::optional(total));
+    const bool occurrences = total >= 1.5f; // probabilities add up to 1, more or less
+    if (occurrences) table.set(3, static_cast<int>(std::lround(total)));
+    table.set(4, occurrences ? std::nullopt : std::optional(total));
     if (!table.row()) return false;
   }
   return table.blank(2);

@@ -1,6 +1,7 @@
 #include "application/statistics/wavespectra.h"
 
 #include "application/statistics/earlierresults.h"
+#include "base/text.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/description.h"
@@ -261,7 +262,7 @@ GlCbkStatus create(const Family& family, SpectrumRange range) {
   }
 
   const bool isFamily = range != SpectrumRange::single;
-  const std::string prefix = given->name.substr(0, prefixWidth);
+  const std::string prefix(firstBytes(given->name, prefixWidth));
   // A command that stored some of a family has done something, and belongs into the journal.
   GlCbkStatus status = GlCbkStop;
   std::string firstName, lastName;
@@ -274,7 +275,7 @@ GlCbkStatus create(const Family& family, SpectrumRange range) {
     NewSpectrum member = *given;
     if (isFamily) {
       member.name = prefix + INTTXT(static_cast<int>(i) + 1);
-      member.description = given->description.substr(0, 25);
+      member.description = firstCharacters(given->description, 25);
       if (!member.description.empty()) member.description += ": ";
       member.description += std::string(family.label) + " = " + REATXT(values.stepped, "Left", "Pretty", 3, 16);
     }

@@ -37,6 +37,7 @@ struct Messages {
   int error = 4;
   int warning = 2;
   std::array<int, highestLevel + 1> off{}; // how often each severity is switched off
+  int warnings = 0;                        // that were issued
 
   StatusWord status;
   int trace = 0;
@@ -274,7 +275,7 @@ void MSGUSE(int given) {
   constexpr int question = -100;
   constexpr int withOwner = 100;
   constexpr int questionMode = 110;
-  const Messages& m = state();
+  Messages& m = state();
   if (given < -1 && given != question) note("MSGUSE", "ILLEGAL VALUE OF ISEV=", given);
 
   int severity = m.usual;
@@ -296,10 +297,13 @@ void MSGUSE(int given) {
       prefix.assign(width + 1, ' ');
     }
     const int mode = kindOf(severity) + (given >= 99 ? withOwner : 0);
+    if (kindOf(severity) != statusOk) ++m.warnings;
     GlMsgOutHook(given == question ? questionMode : mode);
   }
   MSGCLR();
 }
+
+int warningsIssued() { return state().warnings; }
 
 void MSGCLR() {
   state().lines.clear();

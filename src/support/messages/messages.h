@@ -110,6 +110,9 @@ MessageField FINDLC();
 //     -100       a question
 void MSGUSE(int severity);
 
+// The warnings and errors that were issued so far.
+int warningsIssued();
+
 // Drops the buffer.
 void MSGCLR();
 

@@ -131,7 +131,7 @@ PrintStatus PTPRID(std::string_view systemName, const VersionRecord& program,
   s.identification = {"PROGRAM: " + fit(systemName, 8) + " " + fit(program.module, 9) + " " +
                           fit(program.version, 7) + " " + fit(program.date, 11),
                       ""};
-  for (const std::string& title : userTitles) s.identification.emplace_back(trimEnd(title.substr(0, 60)));
+  for (const std::string& title : userTitles) s.identification.emplace_back(trimEnd(firstCharacters(title, 60)));
   return printDone;
 }
 

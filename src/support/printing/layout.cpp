@@ -1,6 +1,7 @@
 // Where the columns of a table stand on the destination's lines, and what heads each page.
 
 #include "base/text.h"
+#include "support/messages/messages.h"
 #include "support/printing/printstate.h"
 #include "support/text/columns.h"
 
@@ -194,12 +195,14 @@ std::string csvText(std::string_view text) {
 void separateColumns(std::string& line, int recordLine) {
   std::string separated;
   std::size_t begin = 0; // of the column
-  for (const Cell& cell : state().print.cells) {
+  for (Cell& cell : state().print.cells) {
     if (cell.line != recordLine) continue;
     const std::size_t end = static_cast<std::size_t>(cell.column + cell.columnWidth) - 1;
     if (begin > 0) separated += ';';
     if (const std::size_t length = characterCount(line); length < end) line.append(end - length, ' ');
-    separated += csvText(firstCharacters(line, end).substr(firstCharacters(line, begin).size()));
+    const std::string wide = std::exchange(cell.wide, "");
+    separated +=
+        csvText(wide.empty() ? firstCharacters(line, end).substr(firstCharacters(line, begin).size()) : wide);
     begin = end + 1; // behind the ";"
   }
   line = std::move(separated);
@@ -227,7 +230,9 @@ PrintAnswer PTTPRT(std::string_view name) {
   s.print = Print();
   s.print.table = index;
   s.print.destination = s.selected;
-  s.print.started = goesOn(s.breakOption, before) && !std::exchange(s.dropped, false);
+  s.print.warnings = warningsIssued();
+  s.print.goesOn = goesOn(s.breakOption, before);
+  s.print.started = s.print.goesOn && !std::exchange(s.dropped, false);
   s.stop = s.skip = s.skipped = false;
   if (!placeColumns(*found, destination.width, s.print)) {
     s.print = Print();

@@ -197,6 +197,10 @@ PrintStatus PTNOME(int table);
 // next PTTPRT.
 bool PTSTOP();
 
+// Tells, when the command ends, that there was nothing to print under this title. A table that ends without a row or a
+// text below its headings does so by itself, wherever it is printed, and leaves nothing in a file.
+void noteNothingToPrint(std::string_view title);
+
 // --- For the search of errors
 
 // Writes all tables and destinations into PTDUMP.DMP.

@@ -84,19 +84,22 @@ void rememberPages(const Destination& destination);
 // --- The print that goes on
 
 struct Cell {
-  int line = 0;        // of the record, from 0
-  int start = 0;       // where the value begins,
-  int width = 0;       // and how wide it may be
-  int column = 0;      // where the column begins,
-  int columnWidth = 0; // and how wide it is
+  int line = 0;          // of the record, from 0
+  int start = 0;         // where the value begins,
+  int width = 0;         // and how wide it may be
+  int column = 0;        // where the column begins,
+  int columnWidth = 0;   // and how wide it is
+  std::string wide = {}; // of a csv row: the text that runs on over the next columns, which is one cell
 };
 
 struct Print {
   int table = 0; // 0: none
   int destination = 0;
   bool started = false;            // it has written something
-  bool announcesRows = false;      // with the headings of columns,
-  bool hasRows = false;            // and has some
+  bool goesOn = false;             // below another table
+  bool hasRows = false;            // these are its content,
+  bool hasText = false;            // and text, but not what stands above the first headings of its columns
+  int warnings = 0;                // that were told before it
   int length = 0;                  // lines of its pages
   int headingLines = 0;            // of the table heading
   int lineEnd = 0;                 // where the last value of each line ends

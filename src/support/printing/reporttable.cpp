@@ -78,7 +78,7 @@ bool ReportTable::blank(int lines) {
 
 bool ReportTable::heading() {
   if (failed_) return false;
-  state().print.announcesRows = true;
+  state().print.hasText = false;
   // The first page of a listing has the headings already when the row comes first.
   const bool first = !state().print.started && !printsOn(printToScreen);
   return check(first ? PTLFED(table_, 1) : PTPAGE(table_, 2));

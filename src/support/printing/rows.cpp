@@ -4,6 +4,7 @@
 #include "base/output.h"
 #include "base/text.h"
 #include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 #include "support/printing/printstate.h"
 #include "support/text/columns.h"
 #include "support/utilities/files.h"
@@ -41,7 +42,7 @@ void reportPrintError(int fileStatus) {
 struct Place {
   PrintStatus status = printDone;
   const Column* column = nullptr;
-  const Cell* cell = nullptr;
+  Cell* cell = nullptr;
   std::string* line = nullptr;
 
   void put(std::string_view value) const { putText(*line, cell->start, value); }
@@ -53,7 +54,7 @@ Place findPlace(int table, int column) {
   if (!printed || print.table != table) return {printNotPrinting};
   if (column < 1 || column > static_cast<int>(print.cells.size())) return {printUnknownColumn};
   const auto i = static_cast<std::size_t>(column) - 1;
-  const Cell& cell = print.cells[i];
+  Cell& cell = print.cells[i];
   return {printDone, &printed->columns[i], &cell, &print.record[static_cast<std::size_t>(cell.line)]};
 }
 
@@ -127,9 +128,14 @@ bool keepPrint() {
 
 void endPrint() {
   State& s = state();
+  const bool empty = !s.print.hasRows && !s.print.hasText;
+  if (empty && !silent() && !s.print.goesOn && warningsIssued() == s.print.warnings) {
+    const std::vector<std::string>& titles = tableAt(s.print.table)->titles;
+    noteNothingToPrint(titles.empty() ? "" : titles[0]);
+  }
   if (!printsOn(printToScreen)) {
     Destination& destination = destinationOfPrint();
-    s.dropped = pageIsHeld() && (s.stop || (s.print.announcesRows && !s.print.hasRows));
+    s.dropped = pageIsHeld() && (s.stop || empty);
     if (s.dropped) {
       dropPage();
       dropDestination(destination);
@@ -145,6 +151,8 @@ void endPrint() {
 } // namespace printing
 
 using namespace printing;
+
+void noteNothingToPrint(std::string_view title) { remark(Severity::note, "Nothing to print:", title); }
 
 // --- Cells
 
@@ -185,7 +193,11 @@ PrintStatus PTVREA(int table, int column, float value) {
 PrintStatus PTVANY(int table, int column, std::string_view text, bool runOn) {
   const Place place = findPlace(table, column);
   if (place.status != printDone) return place.status;
-  const Cell& cell = *place.cell;
+  Cell& cell = *place.cell;
+  if (runOn && printsOn(printToCsv)) {
+    cell.wide = trim(text);
+    return printDone;
+  }
   const int end =
       runOn ? state().print.lineEnd : std::min(cell.start + cell.width, cell.column + cell.columnWidth) - 1;
   place.put(firstCharacters(trimEnd(text), static_cast<std::size_t>(end - cell.start + 1)));
@@ -222,6 +234,7 @@ PrintStatus PTWTXT(int table, std::string_view text) {
   if (status == printDone) status = pageControl(1, pagePlain);
   if (status != printDone || silent()) return status;
   const std::string_view line = firstCharacters(trimEnd(text), static_cast<std::size_t>(destinationOfPrint().width));
+  if (!trim(line).empty()) state().print.hasText = true;
   printLine(printsOn(printToCsv) ? csvText(line) : std::string(line));
   return printDone;
 }

@@ -164,7 +164,7 @@ PrintStatus PTFDEF(int table, int column, std::string_view heading, std::string_
   made.form = found->form;
   heading = trimEnd(heading);
   longHeading = trimEnd(longHeading);
-  if (heading.size() > longestHeading) return printHeadingLength;
+  if (characterCount(heading) > longestHeading) return printHeadingLength;
   made.heading = heading;
   if (longHeading.size() > longestText) return printLongHeading;
   made.longHeading = longHeading;

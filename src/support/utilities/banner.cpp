@@ -187,7 +187,7 @@ int identification(Page& page, int first, const VersionRecord& version, const La
   last = first + (layout.newPage ? 7 : 6);
   page.put(last, left, "Special notes for this program version :");
   for (; !notes.empty(); notes.remove_prefix(std::min<std::size_t>(notes.size(), 50))) {
-    page.put(++last, left + 3, notes.substr(0, 50));
+    page.put(++last, left + 3, firstCharacters(notes, 50));
   }
   return last;
 }

@@ -1,0 +1,79 @@
+// Tables on the screen, in the listing and in the csv file: each holds what the others do.
+
+#include "tools/printedtables.h"
+#include "tools/texts.h"
+
+#include "base/text.h"
+
+#include <filesystem>
+
+namespace {
+
+class Tables : public PrintedTables {
+protected:
+  // Prints to the screen, the listing and the csv file, in this order.
+  static std::string everywhere(const std::string& prints) {
+    return prints + "SET PRINT DESTINATION FILE\n" + prints + "SET PRINT DESTINATION CSV-FILE\n" + prints;
+  }
+};
+
+} // namespace
+
+TEST_F(Tables, WithoutRowsAreToldAndLeaveNoFile) {
+  type(everywhere("PRINT OVERVIEW WAVE-SPECTRUM\n"));
+  EXPECT_EQ(count(session.out, "   * Nothing to print: Overview of Wave Spectra\n"), 3) << session.out;
+  EXPECT_FALSE(std::filesystem::exists("HULL.LIS") || std::filesystem::exists("HULL.csv"));
+}
+
+// The heading has no room for the first description, and must not cost the second model its table.
+TEST_F(Tables, OfNordenstromsModelHoldTheirText) {
+  const std::string text = "Winter, from the øre in the north to the southern banks, 1950 to 1975";
+  const std::string model = " NORDENSTROM ( 5 0.3 1 2 1 10 0.7 1 2 1 ) ;\n";
+  type("CREATE WAVE-STATISTICS N1 '" + text + "'" + model + "CREATE WAVE-STATISTICS N2 'Summer'" + model +
+       everywhere("PRINT WAVE-STATISTICS ( N1 N2 )\n"));
+  for (const std::string& printed : {session.out, readFile("HULL.LIS"), readFile("HULL.csv")}) {
+    EXPECT_TRUE(contains(printed, text)) << printed;
+    EXPECT_TRUE(contains(printed, "Summer")) << printed;
+    EXPECT_EQ(count(printed, "Zero Upcrossing Periods and Limiting Sign. Wave Heigths Used:"), 2) << printed;
+  }
+}
+
+TEST_F(Tables, HaveOneCsvCellForATextOverSeveralColumns) {
+  type("DEFINE FREQUENCY-RANGE 0.1 3\n"
+       "CREATE RESPONSE-VARIABLE UNIT 'x' USER-SPECIFIED 100 ( 0 0.1 1 0 0 3.0 1 0 )\n"
+       "ASSIGN WAVE-STATISTICS 0 KAL-NA\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+       "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n"
+       "CREATE SN-CURVE FLAT USER 'x' 3 5E7 7 HORISONTAL-TAIL\n"
+       "SET PRINT DESTINATION CSV-FILE\nPRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT\nPRINT SN-CURVE FLAT\n");
+  const std::string csv = readFile("HULL.csv");
+  EXPECT_EQ(count(csv, "\n All inc.;"), 3) << csv;
+  EXPECT_EQ(count(csv, ";Second  ;Horisontal tail; "), 1) << csv;
+}
+
+// The 25th letter, which is the last that fits, has two bytes.
+TEST_F(Tables, CutTextsBetweenLetters) {
+  type("CREATE WAVE-SPECTRUM PM 'Sea states of the long bø in winter' PIERSON-MOSKOWITZ FULL-RANGE 6 10 2\n" +
+       everywhere("PRINT OVERVIEW WAVE-SPECTRUM\n"));
+  for (const std::string& printed : {session.out, readFile("HULL.LIS"), readFile("HULL.csv")})
+    EXPECT_TRUE(contains(printed, "Sea states of the long bø: Tz = 8.0")) << printed;
+}
+
+TEST_F(Tables, OfSnCurvesHaveHeadingsOnEachPage) {
+  type("SET PRINT DESTINATION FILE\nPRINT SN-CURVE *\n");
+  const std::vector<std::string> pages = splitText(readFile("HULL.LIS"), '\f');
+  ASSERT_GT(pages.size(), 10u);
+  for (std::size_t page = 1; page < pages.size(); page++) // the first is the banner
+    EXPECT_TRUE(contains(pages[page], "Name             Branch")) << pages[page];
+}
+
+// The probabilities of a built-in diagram add up to 1.0001.
+TEST_F(Tables, OfWorkabilityTellProbabilitiesFromOccurrences) {
+  type("DEFINE FREQUENCY-RANGE 0.1 3\n"
+       "CREATE RESPONSE-VARIABLE UNIT 'x' USER-SPECIFIED 100 ( 0 0.1 1 0 90 0.1 1 0 0 3.0 1 0 90 3.0 1 0 )\n"
+       "CREATE WAVE-STATISTICS TWO 'x' SCATTER OCCURENCE ( 1 5 1 2 5 1 )\n"
+       "ASSIGN WAVE-STATISTICS 0 KAL-NA\nASSIGN WAVE-STATISTICS 90 TWO\n"
+       "CREATE WORKABILITY CRANE 'x' ( UNIT 4 ) ( 0 90 )\nPRINT WORKABILITY-ANALYSIS CRANE\n");
+  ASSERT_GE(rows.size(), 2u) << session.out;
+  EXPECT_EQ(rows[0], (Cells{"0.000", "KAL-NA", "1.0001E+00"}));
+  EXPECT_EQ(rows[1], (Cells{"90.000", "TWO", "2"}));
+}
