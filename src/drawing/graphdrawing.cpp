@@ -19,6 +19,7 @@
 #include "graphics/kernel/draw.h"
 #include "graphics/plot/plotting.h"
 #include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 
 #include <algorithm>
 #include <cmath>
@@ -134,6 +135,9 @@ public:
     if (!hasCurves() || (!isPie_ && !findRanges())) return false;
     countTexts();
     if (isPie_) return true;
+    if (std::ranges::none_of(graph_.curves, [this](const GraphCurve& curve) { return isWithinLimits(curve); }))
+      remark(Severity::note, "No curve lies within the fixed limits of the axes. To see them all: SET GRAPH "
+                             "XAXIS-ATTRIBUTES LIMITS FREE, and the same for YAXIS-ATTRIBUTES.");
     defineAxes();
     return layOut();
   }
@@ -221,6 +225,35 @@ private:
       ranges_[static_cast<std::size_t>(i)] = *range;
     }
     return true;
+  }
+
+  bool isWithinLimits(std::size_t axis, Range values) const {
+    const auto [low, high] = std::minmax(ranges_[axis].low, ranges_[axis].high);
+    if (graph_.axes[axis].logarithmic) values = {logarithm(values.low), logarithm(values.high)};
+    return values.high >= low && values.low <= high;
+  }
+
+  // A line is looked at piece by piece: between the limits of one axis it may leave those of the other.
+  bool isWithinLimits(const GraphCurve& curve) const {
+    if (!curve.drawable) return false;
+    if (curve.type != CurveType::points) {
+      for (int i = 0; i < axisCount_; i++)
+        if (Range all; DWWCRG("XYZ"[i], curve, all) && !isWithinLimits(static_cast<std::size_t>(i), all))
+          return false;
+      return true;
+    }
+    const CurveVectors& vectors = findCurve(curve.curve)->vectors;
+    const std::span<const float> x = valuesOf(vectors.x), y = valuesOf(vectors.y);
+    const auto isDefined = [&](std::size_t i) { return x[i] < UNDEF() && y[i] < UNDEF(); };
+    for (std::size_t i = 0; i < x.size(); i++) {
+      if (!isDefined(i)) continue;
+      const std::size_t before = i > 0 && isDefined(i - 1) ? i - 1 : i;
+      const auto piece = [&](std::span<const float> values) {
+        return Range{std::min(values[before], values[i]), std::max(values[before], values[i])};
+      };
+      if (isWithinLimits(0, piece(x)) && isWithinLimits(1, piece(y))) return true;
+    }
+    return false;
   }
 
   void countTexts() {

@@ -180,6 +180,20 @@ TEST_F(Graphs, NumbersOfVerySmallValues) {
   EXPECT_TRUE(contains(numbersOf(pages[3]), "2.0 1.0E-30 1.0E-25 ")) << numbersOf(pages[3]);
 }
 
+// The limits may be those of an earlier graph. They stay, and a line that only passes through them is seen.
+TEST_F(Graphs, FixedLimitsWithoutACurveAreTold) {
+  const std::string display = "DISPLAY RESPONSE-SPECTRUM 1\n", note = "* No curve lies within the fixed limits";
+  const auto limits = [](const std::string& axis, const std::string& values) {
+    return "SET GRAPH " + axis + "AXIS-ATTRIBUTES LIMITS " + values + "\n";
+  };
+  draw(flatSpectrum + limits("X", "FIXED 0.93 0.94") + display + limits("Y", "FIXED 0 10") + display);
+  EXPECT_FALSE(told(note)) << session.out;
+  draw(flatSpectrum + limits("X", "FIXED 4 30") + display + limits("X", "FREE") + limits("Y", "FIXED 20 30") +
+       display);
+  EXPECT_EQ(count(session.out, note), 2) << session.out;
+  EXPECT_EQ(pages.size(), 2u);
+}
+
 // What shows nothing leaves no page, is not repeated, and stays out of the journal.
 TEST_F(Graphs, ARefusedDisplayLeavesNothing) {
   draw("PLOT\n" + flatSpectrum +
