@@ -66,7 +66,7 @@ bool refuse(int kind) {
   library().screenIsMissing = kind == screen;
   if (kind == screen) // the journal of a window runs here, too
     message(Severity::note, "There is no screen to draw on here.\n"
-                            "SET DISPLAY DESTINATION FILE draws on a plot file.");
+                            "PLOT writes this graph to a plot file, SET DISPLAY DESTINATION FILE every one.");
   if (kind == printer)
     message(Severity::warning, "There is no printer to draw on here.\n"
                                "SET PLOT FORMAT POSTSCRIPT writes a plot file.");

@@ -79,6 +79,7 @@ TEST_F(FatigueSession, WithoutProbabilitiesOrSeas) {
            "PRINT LONG-TERM-FATIGUE STRESS 31536000 SUMMARY\n",
        2);
   EXPECT_TRUE(told("Wave statistics have not been assigned to wave direction    90.00")) << session.out;
+  EXPECT_TRUE(told("\n      ASSIGN WAVE-STATISTICS gives it")) << session.out;
   EXPECT_TRUE(told("Sum of wave direction probabilities is zero")) << session.out;
   EXPECT_FALSE(told("already exist")) << session.out;
   ASSERT_EQ(rows.size(), 2u) << session.out;

@@ -141,3 +141,18 @@ TEST_F(Results, TheExampleRunsWithoutAWarning) {
   EXPECT_FALSE(told("\n    * ")) << session.out;
   EXPECT_FALSE(told("\n   ** ")) << session.out;
 }
+
+// With the barge's formulas, the spectra of all sea states integrated numerically from 0.1 to 4 rad/s: what is exceeded
+// once in 100 years by the sum of their Rayleigh distributions, the damage of Rayleigh distributed stress ranges, and
+// the share of the sea states in which four standard deviations are at most 1.5 m.
+TEST_F(Results, TheExampleOfAYearRunsWithoutAWarning) {
+  std::filesystem::copy(examplesFolder() / "year", "year");
+  type(readFile(examplesFolder() / "year.txt"));
+  EXPECT_FALSE(told("\n    * ")) << session.out;
+  EXPECT_FALSE(told("\n   ** ")) << session.out;
+  ASSERT_EQ(rows.size(), 3 * 9 + 9 + 8 + 2u) << session.out;
+  EXPECT_NEAR(std::stod(rows[26].back()), 0.3066, 0.01) << "a Weibull distribution, which is fitted";
+  EXPECT_NEAR(std::stod(rows[35].back()), 0.1040, 0.002);
+  expectRow(44, "CRANE 1.500E+00 67.81 44.52 78.08 67.81 67.81 44.52");
+  expectRow(45, "CRANE 1.500E+00 26.71 44.52");
+}

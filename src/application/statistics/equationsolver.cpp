@@ -113,7 +113,9 @@ private:
     for (std::size_t i = 0; i < bodies_.size(); i++) {
       for (std::size_t j = 0; j < bodies_.size(); j++) {
         const Matrix matrix = block(bodies_[i], bodies_[j], kind, frequency);
-        if (!matrix) return terminate();
+        if (!matrix)
+          return terminate(kind == MatrixKind::bodyMass ? "A WAMIT run has the motions themselves, in its file .4"
+                                                        : "");
         for (std::size_t column = 0; column < modes; column++)
           std::copy_n(&matrix.values[column * modes], modes, &whole[(j * modes + column) * order + i * modes]);
       }

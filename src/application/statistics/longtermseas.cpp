@@ -264,12 +264,14 @@ std::optional<LongTermSeas> RSENVD(LongTermUse use, std::span<const float> direc
     if (use == LongTermUse::response && stored.probability == 0) {
       message(Severity::note,
               "Direction probability is set to zero. Long term\nresponse is not performed for wave direction "
-              "$$$$$$F$$",
+              "$$$$$$F$$\nASSIGN WAVE-DIRECTION-PROBABILITY gives it one",
               degrees);
       continue;
     }
     if (!isAssigned(stored.waveStatistics)) {
-      message(Severity::warning, "Wave statistics have not been assigned to wave direction $$$$$F$$\n" + consequence,
+      message(Severity::warning,
+              "Wave statistics have not been assigned to wave direction $$$$$F$$\n" + consequence +
+                  "\nASSIGN WAVE-STATISTICS gives it a scatter diagram",
               degrees);
       return {};
     }
