@@ -10,6 +10,7 @@
 #include "environment/buffer/choices.h"
 #include "environment/linemode/interpreter.h"
 #include "support/messages/remarks.h"
+#include "support/printing/print.h"
 
 #include <algorithm>
 
@@ -146,7 +147,7 @@ constexpr GlAction actions[] = {
 
 GlCbkStatus nothingToPrint(std::string_view text, int items) {
   if (GlTtyPersonTypes()) return GlRefuse(text, items);
-  remark(Severity::note, "Nothing to print:", text);
+  noteNothingToPrint(text);
   return GlCbkDone;
 }
 
