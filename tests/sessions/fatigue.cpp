@@ -61,6 +61,7 @@ TEST_F(FatigueSession, OverALifetime) {
   expectRow(5, "0.00 6.000E+00 1.000E+01 0.30000 7.567E-01");
   expectRow(6, "0.00 1.000 SC2 3.154E+07 6.900E+00"); // twice the stress: 2^3
   EXPECT_TRUE(told("** Long term fatigue already exist for STRESS\n")) << session.out;
+  EXPECT_TRUE(told("\nDamage summed over   : every sea state by itself\n")) << session.out;
   EXPECT_TRUE(told("** SN-curve BENT has three segments.")) << session.out;
   expectRow(10, "0.00 1.000 SC2 3.154E+07 8.625E-01"); // still there
   expectRow(12, "0.00 1.000 SC2 3.154E+07 8.310E-01");

@@ -71,12 +71,14 @@ const ReportColumn probabilityColumn{"Prob", "Probability of wave direction", 'F
 
 std::string speedLine(float froude) { return "Froude number        : " + REATXT(froude, "Left", "(F7.3)"); }
 
-// What the results are for. False when the reader has seen enough.
-bool startLongTermTable(ReportTable& table, std::string_view name, std::string_view curve, std::string_view speed) {
+// What the results are for, and what the damage is summed over. False when the reader has seen enough.
+bool startLongTermTable(ReportTable& table, std::string_view name, std::string_view sum, std::string_view curve,
+                        std::string_view speed) {
   table.nomenclature();
   table.blank(2);
   if (const std::string body = bodyOfResults(); !body.empty()) table.line("Current body         : " + body);
   table.line("Long term fatigue for: " + std::string(name));
+  table.line("Damage summed over   : " + std::string(sum));
   table.line("SN-curve             : " + std::string(curve));
   table.line(speed);
   table.blank();
@@ -98,7 +100,7 @@ bool printSummary(std::string_view name, const FatigueControl& control, float fr
   };
   ReportTable table("LTFRAY", {"Long term fatigue, Rayleigh distributions"}, columns);
   const std::string speed = control.text.empty() ? speedLine(froude) : control.text; // which tells of reduced speed
-  if (!startLongTermTable(table, name, control.snCurve, speed)) return false;
+  if (!startLongTermTable(table, name, "every sea state by itself", control.snCurve, speed)) return false;
   const bool known = std::ranges::any_of(directions, [](const auto& each) { return each.damage != 0; });
   for (const FatigueData& data : directions) {
     if (!table.room(static_cast<int>(durations.size()) + 1)) return false;
@@ -211,7 +213,8 @@ GlCbkStatus PRILFW(std::string_view name, std::string_view curveName, std::span<
     if (!directions) return GlCbkStop;
     ReportTable table("LOTFAT", {"Long term fatigue, Weibull distribution"}, columns);
     const std::string speed = directions->front().reduced ? std::string(speedReduced) : speedLine(froude);
-    if (!startLongTermTable(table, name, curve->name, speed)) return GlCbkStop;
+    constexpr std::string_view sum = "the fitted distribution, which overrates small responses";
+    if (!startLongTermTable(table, name, sum, curve->name, speed)) return GlCbkStop;
     double largest = 0;
     for (const auto& [direction, probability, ranges, reduced] : *directions) {
       const double damage = LTFDAM(ranges, *curve);
