@@ -1,6 +1,6 @@
 #include "envfatigue/spreading.h"
 
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 
 #include <algorithm>
 #include <cmath>
@@ -48,6 +48,10 @@ double EFCOSW(int power, std::span<float> angles, std::span<float> weights) {
   }
   for (float& weight : weights.first(angles.size())) weight = static_cast<float>(weight / sum);
   return sum;
+}
+
+void tellNoWeights(std::string_view name) {
+  remark(Severity::warning, "All weights of a wave spreading function are 0, which leaves no waves: $", name);
 }
 
 int EFSPRW(const Spreading& spreading, std::span<const float> directions, float mainDirection, float tolerance,

@@ -6,6 +6,7 @@
 #pragma once
 
 #include <span>
+#include <string_view>
 
 // A spreading function: cos^power about the main direction, or weights at angles relative to it.
 struct Spreading {
@@ -23,6 +24,9 @@ inline constexpr Spreading longCrested{0, mainDirectionAngle, mainDirectionWeigh
 // directions one to one within the tolerance; the weights of those that match are set all the same.
 int EFSPRW(const Spreading& spreading, std::span<const float> directions, float mainDirection, float tolerance,
            std::span<float> weights);
+
+// Warns that all weights of a spreading function are 0.
+void tellNoWeights(std::string_view name);
 
 // Weights of cos^power for ascending angles, each standing for the sector that is nearer to it than to its
 // neighbours. The angles are limited to -90 to 90 degrees in place. Returns the sum before it is made 1.

@@ -4,15 +4,17 @@
 // the directions (relative to the main direction, in radians) and weights that the user typed.
 
 #include "base/numbers.h"
+#include "database/settings.h"
 #include "envfatigue/changes.h"
 #include "envfatigue/commands.h"
 #include "envfatigue/description.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/matrixcolumns.h"
 #include "envfatigue/sorting.h"
+#include "envfatigue/spreading.h"
 #include "environment/actions.h"
 #include "environment/buffer/choices.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 
 #include <algorithm>
 #include <cmath>
@@ -54,6 +56,23 @@ GlCbkStatus showFunction(GlActionText) {
   return GlCbkStop;
 }
 
+// A direction that was typed several times has the last of its weights.
+void keepLastWeights(std::string_view name, std::vector<float>& directions, std::vector<float>& weights) {
+  const float tolerance = DAGERC("TOLER DIR DEG");
+  for (std::size_t i = 0; i < directions.size();) {
+    const auto isSame = [&](float later) { return std::abs(later - directions[i]) <= tolerance; };
+    const auto place = static_cast<std::ptrdiff_t>(i);
+    if (std::none_of(directions.begin() + place + 1, directions.end(), isSame)) {
+      i++;
+      continue;
+    }
+    remark(Severity::note, std::string(name) + " has several weights for one direction and keeps the last one: $",
+           RealToText(directions[i]) + " degrees");
+    directions.erase(directions.begin() + place);
+    weights.erase(weights.begin() + place);
+  }
+}
+
 GlCbkStatus storeFunction(GlActionText action) {
   const auto name = XSGTXT("Name", functionNameWidth);
   const auto description = typedDescription();
@@ -84,7 +103,9 @@ GlCbkStatus storeFunction(GlActionText action) {
       return GlReopenTable("( OVERWRITE " + direction + " " + generalText(*negative, 7) + " " + direction + " " +
                            generalText(-*negative, 7) + " )");
     }
+    keepLastWeights(name.value, directions, weights);
     EFSRXY(Order::ascending, directions, weights);
+    if (std::ranges::all_of(weights, [](float weight) { return weight == 0; })) tellNoWeights(name.value);
     for (float& direction : directions) direction *= radiansPerDegree;
     function.type = "WAV-SPR-USER";
     function.parameters = {static_cast<float>(directions.size())};

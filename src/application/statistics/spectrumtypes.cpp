@@ -7,6 +7,7 @@
 #include "support/messages/remarks.h"
 
 #include <array>
+#include <cmath>
 #include <numbers>
 
 namespace {
@@ -78,11 +79,14 @@ std::optional<ComputedSpectrum> generalGamma(const SpectrumGrid& grid, const Gen
 
 void tellEnergyOutside(std::string_view name, const SpectrumGrid& grid, const ComputedSpectrum& spectrum) {
   if (spectrum.type == SpectrumType::generalGamma) return; // its moments have no range
-  const float first = grid.frequencies.front(), last = grid.frequencies.back(), hs = spectrum.parameters[1];
+  const float first = grid.frequencies.front(), last = grid.frequencies.back();
+  const std::span<const float> p = spectrum.parameters;
+  const bool isSum = spectrum.type == SpectrumType::ochiHubble; // whose own height is that inside
+  const float hs = isSum ? std::hypot(p[3], p[6]) : p[1];
   double inside = 0;
   if (spectrum.type == SpectrumType::torsethaugen) {
     const SpectrumGrid wide{EFEQGR(0.05f, 20, 4001), grid.gravity};
-    std::vector<float> ordinates = torsethaugen(wide, hs, spectrum.parameters[4]).ordinates;
+    std::vector<float> ordinates = torsethaugen(wide, hs, p[4]).ordinates;
     for (std::size_t i = 0; i < ordinates.size(); i++)
       if (wide.frequencies[i] < first || wide.frequencies[i] > last) ordinates[i] = 0;
     inside = EFSMOM(wide.frequencies, ordinates).m0;
