@@ -185,6 +185,7 @@ void readDiagram(int diagram, const Record& first, Names& names) {
   for (SeaCell& cell : statistics.cells) cell.shape = shape;
   const bool isNew = names.giveFreeName(statistics, diagram, fullName);
   if (isNew && !storeWaveStatistics(statistics)) return;
+  if (isNew) tellOtherTotal(statistics);
   if (reference > 1) assign(statistics.name, *direction, isNew);
 }
 

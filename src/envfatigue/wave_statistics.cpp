@@ -1,8 +1,10 @@
 #include "envfatigue/wave_statistics.h"
 
+#include "base/numbers.h"
 #include "base/text.h"
 #include "envfatigue/sorting.h"
 #include "envfatigue/tables.h"
+#include "support/messages/remarks.h"
 
 #include <algorithm>
 #include <cmath>
@@ -182,6 +184,24 @@ NordenstromModel periodModel(const NordenstromStatistics& statistics) {
                          .bt = statistics.bt};
   for (const VisualPeriod& row : statistics.visualPeriods) model.visualPeriods.push_back(row.tv);
   return model;
+}
+
+void tellOtherTotal(const WaveStatistics& statistics) {
+  constexpr double little = 0.00999;
+  double total = 0;
+  for (const SeaCell& cell : statistics.cells) total += cell.probability;
+  if (std::abs(total - 1) < little) return;
+  remark(Severity::note,
+         "The probabilities of a scatter diagram should add up to 1: $. Workability and fatigue damage are wrong in "
+         "proportion.",
+         statistics.name + " (" + generalText(total, 4) + ")");
+}
+
+void tellNoPeriods(std::string_view name) {
+  remark(Severity::warning,
+         "Nordenstrom's model has no periods, and long term responses are 0: $. With a normal distribution, standard "
+         "deviations times coefficient must be less than 1.",
+         name);
 }
 
 int classCount(std::span<const float> values) { return static_cast<int>(distinctValues(values, 0.001f).size()); }

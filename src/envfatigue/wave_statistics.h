@@ -97,6 +97,11 @@ inline constexpr ShapeKind defaultShape(StatisticsKind kind) {
   return ShapeKind::piersonMoskowitz;
 }
 
+// Remarks on probabilities that do not add up to 1, and on what follows from it.
+void tellOtherTotal(const WaveStatistics& statistics);
+// Warns that a Nordenstrom model has no sea states.
+void tellNoPeriods(std::string_view name);
+
 // What nordenstrom.h takes: EFNDCL(periodModel(statistics.nordenstrom), length, gravity) gives the classes of Tz.
 NordenstromModel periodModel(const NordenstromStatistics& statistics);
 

@@ -353,6 +353,7 @@ GlCbkStatus storeStatistics(GlActionText action) {
   if (dialog->kind == StatisticsKind::nordenstrom) {
     if (!readModel(statistics.nordenstrom)) return GlCbkStop;
     if (before) statistics.nordenstrom.spreading = before->nordenstrom.spreading;
+    if (EFNDCL(periodModel(statistics.nordenstrom), 1, 1).periods.empty()) tellNoPeriods(name.value);
   } else {
     if (create) {
       const auto input = chosen(dialog->input, inputs);
@@ -365,6 +366,7 @@ GlCbkStatus storeStatistics(GlActionText action) {
                           ? readCells<7>(*dialog, create, statistics, shapes)
                           : readCells<3>(*dialog, create, statistics, shapes);
     if (!read) return GlCbkStop;
+    tellOtherTotal(statistics);
     if (before) keepSpreading(*before, statistics);
   }
   if (!giveShapes(before ? &*before : nullptr, shapes, statistics) || !storeWaveStatistics(statistics))

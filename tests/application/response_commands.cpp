@@ -114,10 +114,10 @@ TEST_F(Responses, AreCheckedForWhatIsTaken) {
   };
   std::string shown = respond(0, {"FLAT"});
   EXPECT_FALSE(contains(shown, "does not exist")) << shown;
-  EXPECT_FALSE(contains(shown, "is not consistent")) << shown;
+  EXPECT_FALSE(contains(shown, "at 1 rad/s")) << shown;
   shown = respond(90, {"FLAT", "FLAT"});
   EXPECT_EQ(count(shown, "does not exist"), 1) << shown;
-  EXPECT_EQ(count(shown, "is not consistent"), 1) << shown;
+  EXPECT_EQ(count(shown, "is still high at 1 rad/s, where its results end"), 1) << shown;
 }
 
 // The directions of a variable may be stored in any order. The sea comes from 90 degrees, which stands for a quarter of

@@ -127,6 +127,36 @@ TEST(SeaResponse, MomentsInOneDirection) {
   EXPECT_NEAR(moments(response({0.1f, 3}, {2, 2}, 0, DirectionResponse::Kind::drift), sea).m0, 2, 1e-5);
 }
 
+// Beyond the frequency w a Pierson-Moskowitz spectrum has the energy 1 - exp(-b / w^4) of m0, with b = 16 pi^3 / Tz^4, and
+// its ordinate gives b / w^4 exp(-b / w^4): nearly the same in short waves, and the more the longer they are.
+TEST(SeaResponse, KnowsHowMuchLiesBeyondItsFrequencies) {
+  const PiersonMoskowitz sea;
+  const auto energy = [](double w) {
+    const double share = 16 * std::pow(std::numbers::pi, 3) / std::pow(8 * w, 4);
+    return share * std::exp(-share);
+  };
+  const auto check = [&](const LeftOut& end, float frequency, bool seaEnds, double expected) {
+    EXPECT_FLOAT_EQ(end.frequency, frequency);
+    EXPECT_EQ(end.seaEnds, seaEnds);
+    EXPECT_NEAR(end.energy, expected, 0.01 * expected + 1e-4);
+  };
+  const DirectionResponse narrow = response({0.6f, 1.3f}, {2, 2}), wide = response({0.1f, 4}, {2, 2});
+  for (const Sea& any : {Sea(sea), Sea{{}, {}, GeneralGamma{4, 8, 5, 4}}}) {
+    check(narrow.beyond(any)[0], 0.6f, false, 4 * energy(0.6));
+    check(narrow.beyond(any)[1], 1.3f, false, 4 * energy(1.3));
+  }
+  check(wide.beyond(sea)[0], 0.2f, true, 0);
+  check(wide.beyond(sea)[1], 3, true, 4 * energy(3));
+
+  // Nothing in common: all is beyond. A sea given point by point ends where there are no more waves.
+  EXPECT_GT(response({3.5f, 4}, {2, 2}).beyond(sea)[0].energy, 1);
+  const Flat points;
+  Sea typed = points;
+  typed.whole = true;
+  EXPECT_EQ(wide.beyond(typed)[0].energy + wide.beyond(typed)[1].energy, 0);
+  EXPECT_GT(narrow.beyond(typed)[1].energy, 1);
+}
+
 // A triangle of height 1 and half the width b has the integral b, its square 2 b / 3. The frequencies of the sea are
 // 0.005 rad/s apart.
 TEST(SeaResponse, FindsNarrowResonances) {

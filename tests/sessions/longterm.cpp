@@ -115,6 +115,42 @@ TEST_F(LongTermSession, ASpeedCurveReducesTheResponse) {
   EXPECT_EQ(count(shown, "Speed-reduction is accounted for"), 2) << shown;
 }
 
+// A speed in knots where a Froude number belongs: the ship goes on at the nearest speed that there is.
+TEST_F(LongTermSession, SpeedsBeyondTheResultsAreTold) {
+  const std::string model = "CREATE RESPONSE-VARIABLE SP 'x' USER-SPECIFIED SPEED-INCLUDED 5000 "
+                            "( 0.1 90 0.2 1 0 0.1 90 3 1 0 0.3 90 0.2 3 0 0.3 90 3 3 0 )\n"
+                            "CREATE SPEED-REDUCTION-CURVE KNOTS 'x' ( 2 15 6 8 )\n"
+                            "CREATE SPEED-REDUCTION-CURVE FROUDE 'x' ( 2 0.3 6 0.1 )\n"
+                            "DEFINE SPEED-REDUCTION SPEED-REDUCTION ON ;\n"
+                            "CREATE WAVE-STATISTICS S1 'one' SCATTER-DIAGRAM PROBABILITY ( 1 8 0.5 7 8 0.5 )\n"
+                            "ASSIGN WAVE-STATISTICS 90 S1\nASSIGN WAVE-DIRECTION-PROBABILITY 90 1\n"
+                            "ASSIGN SPEED-REDUCTION-CURVE 90 ";
+  const std::string respond = "\nCREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT SP 90\n";
+  const std::string told = "* Speed-reduction curves leave the speeds for which there are results";
+  EXPECT_EQ(count(type("DEFINE FREQUENCY-RANGE 0.2 3\n" + model + "KNOTS" + respond), told), 1);
+  EXPECT_EQ(count(type("DEFINE FREQUENCY-RANGE 0.2 3\n" + model + "FROUDE" + respond), told), 0);
+}
+
+// Sea states that do not occur leave the levels alone, however high they are.
+TEST_F(LongTermSession, EmptyCellsCountForNothing) {
+  std::string commands = "DEFINE FREQUENCY-RANGE 0.2 3\n"
+                         "CREATE RESPONSE-VARIABLE A 'x' USER-SPECIFIED 5000 ( 0 0.2 1 0 0 3 1 0 )\n"
+                         "CREATE RESPONSE-VARIABLE B 'x' USER-SPECIFIED 5000 ( 0 0.2 1 0 0 3 1 0 )\n"
+                         "ASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n";
+  for (const char* each : {"A ( 2 7 0.7 6 8 0.3 )", "B ( 2 7 0.7 6 8 0.3 12 14 0 )"}) {
+    const std::string name(each, 1);
+    commands += "CREATE WAVE-STATISTICS " + name + " 'x' SCATTER-DIAGRAM PROBABILITY" + (each + 1) +
+                "\nASSIGN WAVE-STATISTICS 0 " + name + "\nCREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE " + name +
+                " 0\n";
+  }
+  const std::string shown = type(commands + "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE ( A B )\n");
+  const auto table = [&](std::string_view name) { // without its heading
+    const std::size_t from = shown.find("Froude number", shown.find("Long term response for: " + std::string(name)));
+    return shown.substr(from, shown.find("Years=100", from) + 200 - from);
+  };
+  EXPECT_EQ(table("A"), table("B")) << shown;
+}
+
 // The sea spreads over half the compass, and the moving ship meets its waves faster from ahead than from astern.
 TEST_F(LongTermSession, AMovingShipInShortCrestedSeas) {
   const std::string shown =

@@ -31,25 +31,29 @@ TEST_F(DoubtfulResults, OfSeasThatEndBeforeTheResponse) {
                                "CREATE WORKABILITY CRANE 'x' ( A 4 B 4 ) 0\n"
                                "CREATE SHORT-TERM-RESPONSE ( A B ) 0 S 1 2 NONE\n";
   const std::string model = unit("A", {0}) + unit("B", {0}) +
-                            "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 6 0.6 6 8 0.4 )\n"
+                            "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 4 0.6 6 6 0.4 )\n"
                             "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
-                            "CREATE WAVE-SPECTRUM S 'x' PIERSON-MOSKOWITZ FULL-RANGE 7 9 2\n";
+                            "CREATE WAVE-SPECTRUM S 'x' PIERSON-MOSKOWITZ FULL-RANGE 5 6 1\n";
   type(model + commands);
-  EXPECT_EQ(count(session.out, "* The seas reach from 0.1 to 1 rad/s. Waves beyond are left out"), 4) << session.out;
-  EXPECT_EQ(count(session.out, "A and B."), 4) << session.out;
+  EXPECT_EQ(count(session.out, "* Response of A and B is still high at 1 rad/s, where the sea ends: shorter"), 4)
+      << session.out;
+  EXPECT_EQ(count(session.out, "DEFINE FREQUENCY-RANGE."), 4) << session.out;
   type("DEFINE FREQUENCY-RANGE 0.2 3\n" + model + commands);
-  EXPECT_FALSE(told("The seas reach")) << session.out;
+  EXPECT_FALSE(told("is still high")) << session.out;
 }
 
 // Of a sea with a peak at 0.9 rad/s half of the energy lies beyond 1 rad/s, though a Torsethaugen spectrum gets its full
 // height all the same.
 TEST_F(DoubtfulResults, OfSeasThatLieOutsideOfTheirRange) {
-  const std::string seas = "CREATE WAVE-SPECTRUM TO 'x' TORSETHAUGEN SINGLE 2 7\n"
-                           "CREATE WAVE-SPECTRUM PM 'x' PIERSON-MOSKOWITZ FULL-RANGE 4 10 3\n"
-                           "CREATE WAVE-SPECTRUM GG 'x' GENERAL-GAMMA SINGLE 2 4 5 4\n";
+  const std::string seas =
+      "CREATE WAVE-SPECTRUM TO 'x' TORSETHAUGEN SINGLE 2 7\n"
+      "CREATE WAVE-SPECTRUM PM 'x' PIERSON-MOSKOWITZ FULL-RANGE 4 10 3\n"
+      "CREATE WAVE-SPECTRUM GG 'x' GENERAL-GAMMA SINGLE 2 4 5 4\n"
+      "CREATE WAVE-SPECTRUM OH 'x' OCHI SINGLE 1 14 3 4 3 2\n"; // a swell of 1 m, 4 m of wind sea
   type(seas + "CHANGE WAVE-SPECTRUM PM3 'x' PIERSON-MOSKOWITZ 1 4\n");
-  EXPECT_EQ(count(session.out, "* More than a third of the energy of wave spectrum"), 3) << session.out;
-  for (const char* name : {"wave spectrum TO lies", "wave spectrum PM1 lies", "wave spectrum PM3 lies"})
+  EXPECT_EQ(count(session.out, "* More than a third of the energy of wave spectrum"), 4) << session.out;
+  for (const char* name :
+       {"wave spectrum TO lies", "wave spectrum OH lies", "wave spectrum PM1 lies", "wave spectrum PM3 lies"})
     EXPECT_TRUE(told(name)) << session.out;
   type("DEFINE FREQUENCY-RANGE 0.2 4\n" + seas);
   EXPECT_FALSE(told("of the energy of")) << session.out;
@@ -85,6 +89,49 @@ TEST_F(DoubtfulResults, OfSpreadingWeights) {
   EXPECT_TRUE(told("Total weight of wave spreading function US       is:   2.00")) << session.out;
   EXPECT_TRUE(told("Total weight: 2.0")) << session.out;
   EXPECT_TRUE(told("** The weight of a wave direction is less than 0")) << session.out;
+}
+
+// The response uses three weights, and the fourth one was not meant to count.
+TEST_F(DoubtfulResults, OfSpreadingWeightsThatDoNotCount) {
+  type("DEFINE FREQUENCY-RANGE 0.1 3\n" + sea + unit("A", {45, 90, 135}) +
+           "CREATE WAVE-SPREADING-FUNCTION US 'x' USER-DEFINED ( 0 0.5 0 0.25 -45 0.25 45 0.25 )\n"
+           "CREATE WAVE-SPREADING-FUNCTION NO 'x' USER-DEFINED ( -45 0 0 0 45 0 )\n"
+           "CREATE RESPONSE-SPECTRUM A 90 PM US\nCREATE RESPONSE-SPECTRUM A 90 PM NO\nPRINT RESPONSE-SPECTRUM 1\n",
+       2);
+  EXPECT_NEAR(response(0), 4 * std::sqrt(0.75), 0.02);
+  EXPECT_TRUE(told("function US       is:  0.750")) << session.out;
+  EXPECT_TRUE(told("US has several weights for one direction and keeps the last one: 0.0")) << session.out;
+  EXPECT_EQ(count(session.out, "** All weights of a wave spreading function are 0"), 2) << session.out;
+}
+
+// A limit that is always kept is kept 120 % of the time. Levels over a lifetime go by the shares alone.
+TEST_F(DoubtfulResults, OfProbabilitiesWithAnotherSum) {
+  std::string commands =
+      "DEFINE FREQUENCY-RANGE 0.2 3\n" + unit("A", {0}) + "ASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n";
+  for (const char* diagram : {"MORE 'x' SCATTER-DIAGRAM PROBABILITY ( 2 6 0.7 3 8 0.5 )",
+                              "LIKE 'x' SCATTER-DIAGRAM PROBABILITY ( 2 6 0.7 3 8 0.305 )",
+                              "SEEN 'x' SCATTER-DIAGRAM OCCURENCE ( 2 6 7 3 8 5 )"}) {
+    const std::string name(diagram, 4);
+    commands += "CREATE WAVE-STATISTICS " + std::string(diagram) + "\nASSIGN WAVE-STATISTICS 0 " + name +
+                "\nCREATE WORKABILITY " + name + " 'x' ( A 9 ) 0\nPRINT WORKABILITY-ANALYSIS " + name + "\n" +
+                (name == "MORE" ? "CREATE" : "CHANGE") + " LONG-TERM-FATIGUE A 0 DOE-F\n";
+  }
+  type(commands + "ASSIGN WAVE-STATISTICS 0 MORE\nCREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT A 0\n");
+  expectRow(1, "A 9.000E+00 120.00");
+  expectRow(3, "A 9.000E+00 100.50");
+  expectRow(5, "A 9.000E+00 100.00");
+  EXPECT_EQ(count(session.out, "should add up to 1"), 3) << session.out; // made, and used twice
+  EXPECT_EQ(count(session.out, "add up to 1: MORE (1.2)."), 3) << session.out;
+}
+
+// Nine deviations of 0.12 reach below a period of 0.
+TEST_F(DoubtfulResults, OfANordenstromModelWithoutPeriods) {
+  type(unit("A", {0}) + "CREATE WAVE-STATISTICS NOR 'x' NORDENSTROM ( 5 0.3 1 2 1 10 0.7 1 2 1 ) 20 NORMAL 9 ;\n"
+                        "ASSIGN WAVE-STATISTICS 0 NOR\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+                        "CREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT A 0\n"
+                        "CHANGE WAVE-STATISTICS NOR 'x' NORDENSTROM ( ) 20 NORMAL 8 ;\n",
+       2);
+  EXPECT_EQ(count(session.out, "** Nordenstrom's model has no periods"), 2) << session.out;
 }
 
 // A head sea of 4 m, spread as the square of the cosine over headings 30 degrees apart. Of results from 0 to 180

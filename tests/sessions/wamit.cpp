@@ -291,3 +291,42 @@ TEST_F(ReadWamit, TheExampleRunsWithoutAWarning) {
   EXPECT_FALSE(told("\n    * ")) << session.out;
   EXPECT_FALSE(told("\n   ** ")) << session.out;
 }
+
+// A sea of 8 m and 10 s, and a run that ends too early. The rest of the formulas' integral, and what the tail of the
+// response spectrum lets expect beyond the last period, each over what was found: heave 0.00 and 0.00 (30 s), 0.98 and
+// 1.5 (20 s); surge 0.03 and 0.12 (20 s), 0.87 and 1.0 (15 s).
+TEST_F(ReadWamit, ResultsThatEndWhereTheSparStillAnswers) {
+  struct Case {
+    double longest; // period
+    const char* range;
+    const char* remark;
+  };
+  const Case cases[] = {
+      {30, "0.2094", ""},
+      {20, "0.3142",
+       "* Response of HEAVE is still high at 0.31 rad/s, where its results end:\n      longer waves are"},
+      {15, "0.4189",
+       "* Response of HEAVE and SURGE is still high at 0.42 rad/s, where its\n      results end: longer"},
+  };
+  for (const auto& [longest, range, remark] : cases) {
+    for (const auto& file : std::filesystem::directory_iterator(examplesFolder() / "spar")) {
+      std::istringstream lines(readFile(file.path()));
+      std::string kept;
+      for (std::string line; std::getline(lines, line);)
+        if (file.path().extension() == ".GDF" || std::atof(line.c_str()) < longest + 0.1) kept += line + "\n";
+      writeFile(file.path().filename().string(), kept);
+    }
+    type("FILE READ WAMIT ' ' SPAR\nCREATE WAVE-SPECTRUM PM1 'x' PIERSON-MOSKOWITZ SINGLE 8 10\n"
+         "CREATE WAVE-SPECTRUM GG 'x' GENERAL-GAMMA SINGLE 8 10 5 4\n"
+         "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 1 5 0.9 8 10 0.1 )\n"
+         "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+         "CREATE RESPONSE-SPECTRUM ( HEAVE SURGE ) 0 PM1 NONE\nCREATE RESPONSE-CO-SPECTRUM HEAVE SURGE 0 PM1 NONE\n"
+         "CREATE RESPONSE-SPECTRUM ( HEAVE SURGE ) 0 GG NONE\n"
+         "CREATE SHORT-TERM-RESPONSE ( HEAVE SURGE ) 0 PM 1 1 NONE\n"
+         "CREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT ( HEAVE SURGE ) 0\n"
+         "CREATE WORKABILITY CRANE 'x' ( HEAVE 1 SURGE 1 ) 0\n");
+    EXPECT_TRUE(told("New seas get the range of its results, " + std::string(range) + " to 1.571 rad/s"));
+    EXPECT_EQ(count(session.out, "is still high"), *remark ? 6 : 0) << session.out;
+    EXPECT_TRUE(told(remark)) << session.out;
+  }
+}

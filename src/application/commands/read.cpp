@@ -2,6 +2,7 @@
 //
 //     FILE READ TOB-FORMATTED run/ ship          % run/ship.TOB
 //     Current body is now: BODY1
+//     New seas get the range of its results, 0.2094 to 1.571 rad/s
 //     FILE READ WAMIT-RESULTS run/ ship          % run/ship.GDF, run/ship.1, run/ship.3 ...
 
 #include "application/commands/commands.h"

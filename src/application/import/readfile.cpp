@@ -156,6 +156,7 @@ void storeFacts(const FileBody& body, const BodyFacts& facts, int directory) {
   const int speeds = body.speeds.size() == 1 && body.speeds[0].speed == 0 ? -1 : static_cast<int>(body.speeds.size());
   DAPUIA("FORWARD SPEED", std::span(&speeds, 1), directory);
   DAPURA("CHAR LENGTH", std::span(&facts.length, 1), directory);
+  if (facts.highestFrequency <= 0) return; // a file without responses
   DAPURA("LOWER FREQ", std::span(&facts.lowestFrequency, 1), directory);
   DAPURA("UPPER FREQ", std::span(&facts.highestFrequency, 1), directory);
 }
@@ -224,6 +225,9 @@ bool transferBodies(std::vector<FileBody>& bodies) {
   if (bodies.size() > 1) DACHIC("MULTIPLE BODY", 1);
   selectDataSet(bodies.back().name);
   message(Severity::info, "Current body is now: $$$$$$$$$$$$$$$$", bodies.back().name);
+  if (const BodyFacts& current = facts.back(); current.highestFrequency > 0)
+    message(Severity::info, "New seas get the range of its results, " + generalText(current.lowestFrequency, 4) +
+                                " to " + generalText(current.highestFrequency, 4) + " rad/s");
   return true;
 }
 

@@ -7,7 +7,7 @@
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/wave_statistics.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 
 #include <algorithm>
 #include <array>
@@ -210,6 +210,10 @@ std::shared_ptr<const LongTermStatistics> readSeas(LongTermUse use, WaveStatisti
       return {};
     }
     stored.cells = cellsOf(stored.nordenstrom, ship);
+    if (stored.cells.empty()) tellNoPeriods(stored.name);
+  } else {
+    if (use != LongTermUse::response) tellOtherTotal(stored);
+    std::erase_if(stored.cells, [](const SeaCell& cell) { return cell.probability == 0; });
   }
   auto statistics = std::make_shared<LongTermStatistics>();
   statistics->name = stored.name;
@@ -312,38 +316,37 @@ bool directionsAreWhole(const LongTermSeas& seas, std::string_view consequence) 
 
 LongTermResponses::LongTermResponses(const ResponseVariable& variable, const LongTermSeas& seas)
     : variable_(variable), seas_(seas), moments_(variable.froudeNumbers.size() * variable.directions.size()),
-      spectrum_(seas.frequencies.size()), highest_(seas.frequencies.size()) {
-  for (const LongTermSpectrum& spectrum : seas.spectra)
-    for (std::size_t i = 0; i < spectrum.ordinates.size(); i++)
-      highest_[i] = std::max(highest_[i], spectrum.ordinates[i]);
-}
+      spectrum_(seas.frequencies.size()) {}
 
 const LongTermResponses::Moments& LongTermResponses::moments(std::size_t spectrum, std::size_t froude,
                                                              std::size_t direction) {
   std::vector<Moments>& ofPair = moments_[froude * variable_.directions.size() + direction];
-  if (ofPair.empty()) {
-    ofPair.resize(seas_.spectra.size());
-    if (variable_.response(froude, direction).isCutOffBy({seas_.frequencies, highest_}))
-      tellCutOff(seas_.frequencies, variable_);
-  }
+  if (ofPair.empty()) ofPair.resize(seas_.spectra.size());
   Moments& wanted = ofPair[spectrum];
   if (wanted.m0 < 0) {
-    const LongTermSpectrum& sea = seas_.spectra[spectrum];
-    const SpectralMoments computed =
-        variable_.response(froude, direction).moments({seas_.frequencies, sea.ordinates, sea.gamma}, spectrum_);
-    wanted = {std::max(computed.m0, 0.0), computed.m2};
+    const LongTermSpectrum& stored = seas_.spectra[spectrum];
+    const Sea sea{seas_.frequencies, stored.ordinates, stored.gamma};
+    const DirectionResponse& response = variable_.response(froude, direction);
+    const SpectralMoments computed = response.moments(sea, spectrum_);
+    wanted = {std::max(computed.m0, 0.0), computed.m2, response.beyond(sea)};
   }
   return wanted;
 }
 
-SeaStateResponse LongTermResponses::respond(std::size_t spectrum, std::size_t froude, const MainDirection& main) {
+SeaStateResponse LongTermResponses::respond(const LongTermCell& cell, std::size_t froude, const MainDirection& main) {
   SpectralMoments sum;
+  Beyond beyond;
   main.forEach([&](std::size_t direction, double weight) {
-    const Moments& each = moments(spectrum, froude, direction);
+    const Moments& each = moments(cell.spectrum, froude, direction);
     sum.m0 += weight * each.m0;
     sum.m2 += weight * each.m2;
+    addWeighted(beyond, weight, each.beyond);
   });
   deriveWithoutM4(sum);
+  const double height = seas_.spectrumOf(cell).unitHeight ? cell.hs : 1;
+  const double importance = cell.probability * sum.m0 * std::pow(height, 4);
+  energy_ += importance * sum.m0;
+  addWeighted(beyond_, importance, beyond);
   return {sum.significant, sum.period};
 }
 
@@ -358,6 +361,9 @@ std::optional<std::vector<SeaStateResponse>> LongTermResponses::inCells(std::siz
     if (usable.empty()) return {};
     mains.push_back(std::move(usable[0]));
   }
+  energy_ = 0;
+  beyond_ = {};
+  const float froudeTolerance = DAGERC("TOLER FROUDE");
   std::vector<SeaStateResponse> responses;
   responses.reserve(statistics.cells.size());
   for (const LongTermCell& cell : statistics.cells) {
@@ -370,10 +376,16 @@ std::optional<std::vector<SeaStateResponse>> LongTermResponses::inCells(std::siz
         continue;
       }
       speeds = *reduced;
+      if (speeds.beyond > froudeTolerance)
+        remark(
+            Severity::note,
+            "Speed-reduction curves leave the speeds for which there are results, and the nearest one is taken: $. "
+            "Curves have Froude numbers, not knots.",
+            variable_.name);
     }
     const auto respondAt = [&](std::size_t froude) -> std::optional<SeaStateResponse> {
       if (!variable_.isKnown(froude, main)) return {};
-      return respond(cell.spectrum, froude, main);
+      return respond(cell, froude, main);
     };
     auto response = respondAt(speeds.lower);
     if (response && speeds.upper != speeds.lower) {
@@ -386,5 +398,6 @@ std::optional<std::vector<SeaStateResponse>> LongTermResponses::inCells(std::siz
     if (seas_.spectrumOf(cell).unitHeight) response->significant *= cell.hs;
     responses.push_back(*response);
   }
+  for (const MainDirection& main : mains) tellBeyond(variable_, pass, main, energy_, beyond_);
   return responses;
 }

@@ -110,14 +110,17 @@ private:
   struct Moments {
     double m0 = -1; // not computed yet
     double m2 = 0;
+    Beyond beyond{};
   };
   const Moments& moments(std::size_t spectrum, std::size_t froude, std::size_t direction);
-  SeaStateResponse respond(std::size_t spectrum, std::size_t froude, const MainDirection& main);
+  SeaStateResponse respond(const LongTermCell& cell, std::size_t froude, const MainDirection& main);
 
   const ResponseVariable& variable_;
   const LongTermSeas& seas_;
   // For each speed and direction of the variable one value for each spectrum, computed when it is first needed.
   std::vector<std::vector<Moments>> moments_;
   std::vector<float> spectrum_; // of the last response
-  std::vector<float> highest_;  // ordinate of all seas at each frequency
+  // Of the cells of a direction, where the likely and high responses count most.
+  double energy_ = 0;
+  Beyond beyond_;
 };

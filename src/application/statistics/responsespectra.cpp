@@ -10,7 +10,7 @@
 #include "support/messages/remarks.h"
 
 #include <algorithm>
-#include <cmath>
+#include <array>
 #include <optional>
 #include <utility>
 
@@ -29,12 +29,15 @@ public:
     if (second_ && !second_->isKnown(froude, main)) return {};
     sum_ = {};
     covariance_ = {};
+    beyond_ = {};
     ordinates_.assign(sea.frequencies.size(), 0.0f);
     main.forEach([&](std::size_t direction, float weight) { add(sea, froude, direction, weight); });
     if (main.weights.empty())
       sum_ = moments_;
     else
       deriveWithoutM4(sum_);
+    tellBeyond(variable_, froude, main, second_ ? covariance_.m01 : sum_.m0, beyond_[0]);
+    if (second_) tellBeyond(*second_, froude, main, covariance_.m02, beyond_[1]);
 
     const auto real = [](double value) { return static_cast<float>(value); };
     const auto count = static_cast<float>(points_);
@@ -69,6 +72,8 @@ private:
     const Sea sea = stored.from(direction);
     const DirectionResponse& response = variable_.response(froude, direction);
     one_.resize(sea.frequencies.size());
+    addWeighted(beyond_[0], weight, response.beyond(sea));
+    if (second_) addWeighted(beyond_[1], weight, second_->response(froude, direction).beyond(sea));
     if (second_) {
       const Covariance each = response.covariance(second_->response(froude, direction), sea, one_);
       covariance_.m012 += weight * each.m012;
@@ -91,6 +96,7 @@ private:
   const ResponseVariable* second_;
   SpectralMoments moments_, sum_; // of the last direction, and of all
   Covariance covariance_;
+  std::array<Beyond, 2> beyond_; // of both variables
   std::size_t points_ = 0;
   std::vector<float> ordinates_, one_;
 };
@@ -111,22 +117,6 @@ bool samePairs(const ResponseVariable& first, const ResponseVariable& second) {
           "Cannot create response co-spectrum from\n$$$$$$$$ and $$$$$$$$",
           first.name, second.name);
   return false;
-}
-
-// Remarks on a sea whose frequencies are not those of the variable, in the directions that are taken.
-void tellOtherRange(const StoredSea& stored, const ResponseVariable& variable, std::size_t froude,
-                    const MainDirection& main) {
-  constexpr float close = 0.01f;
-  main.forEach([&](std::size_t i, float) {
-    const Sea sea = stored.from(i);
-    const std::span<const float> own = variable.response(froude, i).frequencies();
-    if (sea.frequencies.empty() || (std::abs(own.front() - sea.frequencies.front()) <= close &&
-                                    std::abs(own.back() - sea.frequencies.back()) <= close))
-      return;
-    remark(Severity::note,
-           "Frequency range of wavespectrum: $ is not consistent with frequency range of transfer function",
-           stored.name);
-  });
 }
 
 } // namespace
@@ -160,7 +150,6 @@ bool RSCRSP(std::string_view name, std::string_view secondName, const SeaSelecti
             sea.directional ? MainDirection{direction.degrees, direction.place, shares} : direction;
         const auto parameters = response.compute(sea, froude, main);
         if (!parameters) continue;
-        tellOtherRange(sea, *variable, froude, main);
         const std::string label = RSCLAB({.variable = name,
                                           .secondVariable = secondName,
                                           .direction = direction.degrees,

@@ -1,6 +1,7 @@
 #include "application/statistics/searesponse.h"
 
 #include "envfatigue/response.h"
+#include "envfatigue/spectra.h"
 
 #include <algorithm>
 #include <cmath>
@@ -44,6 +45,13 @@ std::vector<double> productOf(std::span<const double> a, std::span<const double>
   return product;
 }
 
+// Between two ordinates, at place 2.5 halfway between the third and the fourth one.
+double ordinateAt(std::span<const float> ordinates, double place) {
+  const auto j = static_cast<std::size_t>(place);
+  const double between = place - static_cast<double>(j);
+  return between > 0 ? std::lerp(double(ordinates[j]), double(ordinates[j + 1]), between) : ordinates[j];
+}
+
 } // namespace
 
 // ---- The frequencies of the integral ------------------------------------------------------------------------------
@@ -85,13 +93,8 @@ DirectionResponse::Grid DirectionResponse::Grid::finer(std::span<const float> se
 std::vector<float> DirectionResponse::Grid::times(std::span<const float> ordinates,
                                                   std::span<const double> response) const {
   std::vector<float> product(places.size());
-  for (std::size_t i = 0; i < places.size(); ++i) {
-    const auto j = static_cast<std::size_t>(places[i]);
-    const double between = places[i] - static_cast<double>(j);
-    const double energy =
-        between > 0 ? std::lerp(double(ordinates[j]), double(ordinates[j + 1]), between) : ordinates[j];
-    product[i] = static_cast<float>(energy * response[i]);
-  }
+  for (std::size_t i = 0; i < places.size(); ++i)
+    product[i] = static_cast<float>(ordinateAt(ordinates, places[i]) * response[i]);
   return product;
 }
 
@@ -105,6 +108,8 @@ DirectionResponse::DirectionResponse(TransferFunctionData function, float encoun
     squared_.push_back(static_cast<float>(squared));
   }
 }
+
+float DirectionResponse::highest() const { return modulus_.empty() ? 0 : std::ranges::max(modulus_); }
 
 std::vector<float> DirectionResponse::met(std::span<const float> frequencies) const {
   std::vector<float> encounter(frequencies.begin(), frequencies.end());
@@ -123,6 +128,19 @@ const DirectionResponse::Prepared& DirectionResponse::preparedFor(std::span<cons
   const bool drift = kind_ == Kind::drift;
   const std::vector<double> line = alongLine(function_.frequencies, drift ? function_.real : modulus_, grid.corners);
   prepared_.response = productOf(line, drift ? std::vector<double>(line.size(), 1) : line);
+  if (seaFrequencies.empty() || function_.frequencies.empty()) return prepared_;
+
+  const std::span<const float> sea = seaFrequencies, own = function_.frequencies;
+  prepared_.ends = {{{std::max(sea.front(), own.front()), sea.front() - own.front(), -1, 0},
+                     {std::min(sea.back(), own.back()), own.back() - sea.back(), -1, 0}}};
+  for (auto& end : prepared_.ends) {
+    const double response = alongLine(own, drift ? function_.real : modulus_, std::span(&end.frequency, 1))[0];
+    end.response = drift ? std::abs(response) : response * response;
+    const auto above = std::ranges::lower_bound(sea, end.frequency);
+    if (above == sea.end() || end.frequency < sea.front()) continue;
+    end.place = static_cast<double>(above - sea.begin());
+    if (*above > end.frequency) end.place -= (double(*above) - end.frequency) / (double(*above) - *(above - 1));
+  }
   return prepared_;
 }
 
@@ -138,18 +156,32 @@ SpectralMoments DirectionResponse::moments(const Sea& sea, std::span<float> spec
   return EFSMOM(prepared.grid.frequencies, prepared.encounter, prepared.grid.times(sea.ordinates, prepared.response));
 }
 
-bool DirectionResponse::isCutOffBy(const Sea& sea) const {
-  if (sea.gamma || sea.frequencies.empty()) return false;
-  constexpr float close = 0.01f, little = 0.001f; // of a frequency, and of the highest ordinate
-  const float energy = little * std::ranges::max(sea.ordinates);
-  const bool below = sea.ordinates.front() > energy, above = sea.ordinates.back() > energy;
-  for (std::size_t i = 0; i < function_.frequencies.size(); ++i) {
-    const float frequency = function_.frequencies[i];
-    if (squared_[i] > 0 && ((below && frequency < sea.frequencies.front() - close) ||
-                            (above && frequency > sea.frequencies.back() + close)))
-      return true;
+Beyond DirectionResponse::beyond(const Sea& sea) const {
+  constexpr float close = 0.01f;
+  const auto energy = [](double frequency, double response, double ordinate) {
+    return frequency * response * ordinate / 4;
+  };
+  Beyond beyond;
+  if (!isKnown()) return beyond;
+  if (sea.gamma) { // ends nowhere
+    const std::array ends{function_.frequencies.front(), function_.frequencies.back()};
+    const std::array squared{squared_.front(), squared_.back()};
+    std::array<float, 2> ordinates{};
+    if (EFGGAM(ends, *sea.gamma, ordinates) == 0)
+      for (std::size_t i = 0; i < ends.size(); ++i)
+        beyond[i] = {energy(ends[i], kind_ == Kind::drift ? std::sqrt(squared[i]) : squared[i], ordinates[i]),
+                     ends[i]};
+    return beyond;
   }
-  return false;
+  if (sea.frequencies.empty()) return beyond;
+  const Prepared& prepared = preparedFor(sea.frequencies);
+  for (std::size_t i = 0; i < beyond.size(); ++i) {
+    const auto& end = prepared.ends[i];
+    if (sea.whole && end.reach > -close) continue;
+    const double ordinate = end.place < 0 ? std::ranges::max(sea.ordinates) : ordinateAt(sea.ordinates, end.place);
+    beyond[i] = {energy(end.frequency, end.response, ordinate), end.frequency, end.reach > close};
+  }
+  return beyond;
 }
 
 void addWeighted(SpectralMoments& sum, double weight, const SpectralMoments& moments) {
@@ -157,6 +189,14 @@ void addWeighted(SpectralMoments& sum, double weight, const SpectralMoments& mom
   sum.m1 += weight * moments.m1;
   sum.m2 += weight * moments.m2;
   sum.m4 += weight * moments.m4;
+}
+
+void addWeighted(Beyond& sum, double weight, const Beyond& beyond) {
+  for (std::size_t i = 0; i < sum.size(); ++i) {
+    const double energy = sum[i].energy + weight * beyond[i].energy;
+    if (weight * beyond[i].energy > sum[i].energy) sum[i] = beyond[i];
+    sum[i].energy = energy;
+  }
 }
 
 // ---- Two variables ------------------------------------------------------------------------------------------------
@@ -220,7 +260,7 @@ float reducedFroude(std::span<const float> heights, std::span<const float> froud
 
 FroudeNeighbours neighboursOf(float froude, std::span<const float> list) {
   const auto above = static_cast<std::size_t>(std::ranges::lower_bound(list, froude) - list.begin());
-  if (above == 0) return {};
-  if (above == list.size()) return {above - 1, above - 1, 0};
+  if (above == 0) return {.beyond = list.front() - froude};
+  if (above == list.size()) return {above - 1, above - 1, 0, froude - list.back()};
   return {above - 1, above, (froude - list[above - 1]) / (list[above] - list[above - 1])};
 }

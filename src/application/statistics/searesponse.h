@@ -13,12 +13,15 @@
 //     integral             |   |   |   || |||||||||||  ||  |   |
 //
 // In a short-crested sea the moments of all directions are summed with their weights (headings.h).
+//
+// Where the sea or the transfer function ends, the response may still be high. beyond() tells how much of it lies there.
 
 #pragma once
 
 #include "application/data/transfer_functions.h"
 #include "envfatigue/moments.h"
 
+#include <array>
 #include <optional>
 #include <span>
 #include <vector>
@@ -28,7 +31,16 @@ struct Sea {
   std::span<const float> frequencies;
   std::span<const float> ordinates;
   std::optional<GeneralGamma> gamma = {};
+  bool whole = false; // given point by point: there are no waves beyond its frequencies
 };
+
+// What is left out beyond an end of the frequencies that a sea and the results share.
+struct LeftOut {
+  double energy = 0;    // estimated, as m0
+  float frequency = 0;  // where they end
+  bool seaEnds = false; // before the results
+};
+using Beyond = std::array<LeftOut, 2>; // longer waves, shorter waves
 
 struct Covariance {
   double m012 = 0; // the covariance
@@ -49,12 +61,14 @@ public:
 
   bool isKnown() const { return !function_.frequencies.empty(); }
   std::span<const float> frequencies() const { return function_.frequencies; }
+  float highest() const; // amplitude
 
   // The moments of the response, and its spectrum at the frequencies of the sea (untouched for a general gamma sea).
   SpectralMoments moments(const Sea& sea, std::span<float> spectrum) const;
 
-  // Whether it answers waves beyond the frequencies of a sea that has some energy left at their end.
-  bool isCutOffBy(const Sea& sea) const;
+  // A quarter of the frequency times the response spectrum's ordinate at either end: the tail of a wave spectrum, which
+  // falls as w^-5, has that much energy.
+  Beyond beyond(const Sea& sea) const;
 
   // With another variable. The co-spectrum is given as that of moments().
   Covariance covariance(const DirectionResponse& other, const Sea& sea, std::span<float> coSpectrum) const;
@@ -76,6 +90,13 @@ private:
     std::vector<float> encounter; // those of the integral as they are met
     Grid grid;
     std::vector<double> response; // at the frequencies of the grid; squared unless it is a drift force
+    struct End {                  // of the frequencies that the sea and the results share
+      float frequency;
+      float reach;  // of the results beyond the sea; below 0 that of the sea beyond the results
+      double place; // among the frequencies of the sea; below 0 when nothing is shared
+      double response;
+    };
+    std::array<End, 2> ends;
   };
   const Prepared& preparedFor(std::span<const float> seaFrequencies) const;
   std::vector<float> met(std::span<const float> frequencies) const;
@@ -89,6 +110,7 @@ private:
 
 // Adds m0 to m4. Call deriveWithoutM4 when the sum is complete.
 void addWeighted(SpectralMoments& sum, double weight, const SpectralMoments& moments);
+void addWeighted(Beyond& sum, double weight, const Beyond& beyond);
 
 // The significant value (for a drift force the expected value, 2 m0) and the mean zero up-crossing period.
 struct SeaStateResponse {
@@ -103,10 +125,11 @@ struct SeaStateResponse {
 float reducedFroude(std::span<const float> heights, std::span<const float> froudeNumbers, float hs);
 
 // The places of a Froude number's neighbours in an ascending list, and how far it lies between them. Outside the list
-// both are its end.
+// both are its end, and it lies that much beyond it.
 struct FroudeNeighbours {
   std::size_t lower = 0;
   std::size_t upper = 0;
   double fraction = 0;
+  float beyond = 0;
 };
 FroudeNeighbours neighboursOf(float froude, std::span<const float> froudeNumbers);

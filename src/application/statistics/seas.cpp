@@ -109,6 +109,7 @@ bool readDirections(StoredSea& sea, const ResponseVariable& variable) {
   if (sea.spectra.empty()) return false;
   tellLostWaves(sea, variable);
   sea.directional = true;
+  sea.whole = true;
   sea.frequencies = commonFrequencies(sea.spectra);
   return true;
 }
@@ -135,6 +136,7 @@ bool readOrdinates(StoredSea& sea) {
     FunctionPoints even{std::vector<float>(mostFrequencies), std::vector<float>(mostFrequencies)};
     resampleSpectrum(points.abscissae, points.ordinates, even.abscissae, even.ordinates);
     points = std::move(even);
+    sea.whole = true;
     break;
   }
   case directional: return false; // such spectra are in a table of their own
@@ -188,6 +190,14 @@ bool ResponseVariable::isKnown(std::size_t froude, const MainDirection& main) co
   return known;
 }
 
+bool ResponseVariable::isTrace(std::size_t froude, const MainDirection& main) const {
+  constexpr float little = 0.01f;
+  float here = 0, anywhere = 0;
+  main.forEach([&](std::size_t i, float) { here = std::max(here, response(froude, i).highest()); });
+  for (std::size_t i = 0; i < directions.size(); i++) anywhere = std::max(anywhere, response(froude, i).highest());
+  return here < little * anywhere;
+}
+
 std::optional<ResponseVariable> readVariable(std::string_view name) {
   const auto control = RSTRCC(name);
   if (!control) return {};
@@ -213,13 +223,19 @@ void tellUnknownDirection(Severity severity, std::string_view variable, float de
          RealToText(degrees));
 }
 
-void tellCutOff(std::span<const float> seaFrequencies, const ResponseVariable& variable) {
-  remark(Severity::note,
-         "The seas reach from " + generalText(seaFrequencies.front(), 4) + " to " +
-             generalText(seaFrequencies.back(), 4) +
-             " rad/s. Waves beyond are left out, though these variables answer them: $. Seas get their range from "
-             "DEFINE FREQUENCY-RANGE.",
-         variable.name);
+void tellBeyond(const ResponseVariable& variable, std::size_t froude, const MainDirection& main, double m0,
+                const Beyond& beyond) {
+  constexpr double much = 0.2;
+  constexpr std::string_view waves[] = {"longer", "shorter"};
+  for (std::size_t i = 0; i < beyond.size(); i++) {
+    const auto& [energy, frequency, seaEnds] = beyond[i];
+    if (!(energy > 0) || energy < much * m0 || variable.isTrace(froude, main)) continue;
+    remark(Severity::note,
+           "Response of $ is still high at " + generalText(frequency, frequency < 1 ? 2 : 3) + " rad/s, where " +
+               (seaEnds ? "the sea ends: " : "its results end: ") + std::string(waves[i]) + " waves are left out." +
+               (seaEnds ? " Seas get their range from DEFINE FREQUENCY-RANGE." : ""),
+           variable.name);
+  }
 }
 
 std::optional<StoredSea> readSea(std::string_view name, const ResponseVariable* variable) {
@@ -246,6 +262,8 @@ std::optional<StoredSpreading> readSpreading(std::string_view name) {
     spreading.power = static_cast<int>(std::lround(control.parameter(1)));
   else
     spreading.points = *EFFNXY(name);
+  const std::vector<float>& weights = spreading.points.ordinates;
+  if (!weights.empty() && std::ranges::max(weights) == 0) tellNoWeights(name);
   return spreading;
 }
 

@@ -50,6 +50,9 @@ struct ResponseVariable {
   // Whether it is known for all directions from which waves come. Remarks on a pair that is missing.
   bool isKnown(std::size_t froude, const MainDirection& main) const;
 
+  // Whether it is a trace of what it is in waves from elsewhere, as the roll that a solver finds in head seas.
+  bool isTrace(std::size_t froude, const MainDirection& main) const;
+
   // Mean drift forces follow the energy of the waves. They have no response spectrum.
   bool drift() const { return type == "DRIFT-FORCE" || type == "MEAN-DRIFT-FORCE"; }
 
@@ -65,8 +68,9 @@ std::optional<ResponseVariable> readVariable(std::string_view name);
 // Remarks that the variable has no results for waves from there.
 void tellUnknownDirection(Severity severity, std::string_view variable, float degrees);
 
-// Remarks that it answers waves beyond the frequencies of a sea.
-void tellCutOff(std::span<const float> seaFrequencies, const ResponseVariable& variable);
+// Remarks that much of a response with that m0 lies beyond the frequencies that the sea and the results share.
+void tellBeyond(const ResponseVariable& variable, std::size_t froude, const MainDirection& main, double m0,
+                const Beyond& beyond);
 
 // ---- Wave spectra
 
@@ -75,12 +79,13 @@ struct StoredSea {
   float period = 0; // the one by which it was defined: Tz, T1 or Tp
   std::optional<GeneralGamma> gamma;
   bool directional = false;
+  bool whole = false;                  // given point by point
   std::vector<FunctionPoints> spectra; // one; or one for each direction of the variable, at frequencies of its own
   std::vector<float> frequencies;      // common to all directions, for the response spectrum that is their sum
 
   Sea from(std::size_t direction) const {
     const FunctionPoints& spectrum = spectra[directional ? direction : 0];
-    return {spectrum.abscissae, spectrum.ordinates, gamma};
+    return {spectrum.abscissae, spectrum.ordinates, gamma, whole};
   }
 };
 

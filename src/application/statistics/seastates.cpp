@@ -15,11 +15,13 @@ SeaStateResponse RSSRSP(const ResponseVariable& variable, const StoredSea& store
   const Sea sea = stored.from(main.place);
   std::vector<float> spectrum(sea.frequencies.size());
   SpectralMoments sum;
+  Beyond beyond;
   main.forEach([&](std::size_t direction, float weight) {
     const DirectionResponse& response = variable.response(froude, direction);
-    if (response.isCutOffBy(sea)) tellCutOff(sea.frequencies, variable);
     addWeighted(sum, weight, response.moments(sea, spectrum));
+    addWeighted(beyond, weight, response.beyond(sea));
   });
+  tellBeyond(variable, froude, main, sum.m0, beyond);
   deriveWithoutM4(sum);
   return {variable.drift() ? 2 * sum.m0 : sum.significant, sum.period};
 }
