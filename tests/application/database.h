@@ -18,6 +18,7 @@
 #include "database/names.h"
 #include "envfatigue/tables.h"
 #include "environment/buffer/binding.h"
+#include "environment/startup.h"
 #include "tools/tempdir.h"
 #include "tools/told.h"
 
@@ -28,10 +29,12 @@ class NewDatabase : public testing::Test {
 protected:
   NewDatabase() {
     RSREGI();
+    GlSetWindowMode(true); // the commands are a person's, who is asked again
     start("New");
   }
   ~NewDatabase() override {
     closeDatabase();
+    GlSetWindowMode(false);
     GlBindingReset();
     GlOutReset();
   }

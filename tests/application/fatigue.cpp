@@ -91,7 +91,7 @@ TEST_F(Fatigue, FromALongTermResponse) {
   RSLTCC("SUMMED", {"RESPONSE", {}});
   RSLTCP("SUMMED", 90, 0, {{1, 0.25f, 5, 8, 0, 0, 0, 0, 1}, {}, {}});
   shown = told([&] { EXPECT_EQ(PRILFW("SUMMED", "SN", durations), GlCbkStop); });
-  EXPECT_TRUE(contains(shown, "** Long term response SUMMED   was made without a Weibull fit")) << shown;
+  EXPECT_TRUE(contains(shown, "Long term response SUMMED   was made without a Weibull fit")) << shown;
   EXPECT_FALSE(contains(shown, "HEADING")) << shown;
   RSLTCC("AWAY", {"RESPONSE", {}});
   RSLTCP("AWAY", 90, 0, {{1, 0.25f, 5, 8, 5, 0.1f, 2, 0, 2}, {}, {}});

@@ -196,6 +196,7 @@ TEST_F(Responses, OfDriftForcesAreMeanValues) {
   const std::string shown = told([&] {
     EXPECT_TRUE(RSCRSP("DRIFT", "", {{0}, {"FLAT"}, longCrested}));
     EXPECT_TRUE(RSSTRE("DRIFT", {{0, 45}, {"FLAT", "NONE", "HIGH"}, longCrested}));
+    tellRemarks();
   });
   EXPECT_TRUE(contains(shown, "Cannot create response spectrum for drift forces")) << shown;
   EXPECT_TRUE(contains(shown, "Cannot find wavespectrum: NONE")) << shown;

@@ -10,6 +10,7 @@
 #include "envfatigue/settings.h"
 #include "envfatigue/tables.h"
 #include "environment/buffer/binding.h"
+#include "environment/startup.h"
 
 #include <string>
 #include <string_view>
@@ -32,9 +33,11 @@ protected:
     EXPECT_EQ(EFDFLT(), 0);
     EFRGCB();
     XSCLRB();
+    GlSetWindowMode(true); // the commands are a person's, who is asked again
   }
   ~Module() override {
     DASDIR(0);
+    GlSetWindowMode(false);
     GlRegistryReset();
     GlBindingReset();
     resetDevices();
