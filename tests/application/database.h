@@ -19,6 +19,7 @@
 #include "envfatigue/tables.h"
 #include "environment/buffer/binding.h"
 #include "environment/startup.h"
+#include "support/messages/remarks.h"
 #include "tools/tempdir.h"
 #include "tools/told.h"
 
@@ -35,6 +36,7 @@ protected:
   ~NewDatabase() override {
     closeDatabase();
     GlSetWindowMode(false);
+    told(tellRemarks);
     GlBindingReset();
     GlOutReset();
   }

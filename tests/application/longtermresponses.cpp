@@ -46,8 +46,8 @@ TEST(LongTermDistribution, CombinesDirectionsByTheirMaxima) {
   const ShortTermMaxima small[] = {{0.2, 1}}, large[] = {{0.1, 2}};
   const LongTermCurve curves[] = {sumSeaStates(small, {.first = 5, .band = band, .levels = 1000}),
                                   sumSeaStates(large, {.first = 10, .band = band, .levels = 1000})};
-  const WeightedDistribution<LongTermCurve> directions[] = {{0.5, curves[0].period, curves[0]},
-                                                            {0.5, curves[1].period, curves[1]}};
+  const WeightedDistribution<LongTermCurve> directions[] = {{0.5, curves[1].period, curves[1]},
+                                                            {0.5, curves[0].period, curves[0]}};
   const LongTermCurve all = RSEXCS(directions, 1000);
   EXPECT_NEAR(all.period, 1 / 0.15, 1e-9);
   EXPECT_NEAR(all.levelAt(8), 2 * std::sqrt(8 * ln10 - std::log(3)), 0.01);

@@ -83,6 +83,25 @@ TEST_F(LongTermSea, HasTheHeightAndPeriodOfItsCells) {
   }
 }
 
+// The same number is another period in a diagram of Tz than in one of Tp.
+TEST_F(LongTermSea, TellsZeroCrossingFromPeakPeriods) {
+  const std::string name = shape(ShapeKind::piersonMoskowitz);
+  storeDiagram("BYTZ", StatisticsKind::scatter, {{3, 9, 1, name}});
+  storeDiagram("BYTP", StatisticsKind::peakPeriodScatter, {{3, 9, 1, name}});
+  assign(0, 0.5f, "BYTZ");
+  assign(90, 0.5f, "BYTP");
+  for (float direction : {0.0f, 90.0f}) storeVariable("WAVE", direction, 1);
+  std::array<double, 2> periods{};
+  told([&] {
+    const LongTermSeas seas = *RSENVD(LongTermUse::response, std::array{0.0f, 90.0f});
+    const ResponseVariable wave = *readVariable("WAVE");
+    LongTermResponses responses(wave, seas);
+    for (std::size_t i : {0u, 1u}) periods[i] = responses.inCells(i, 0)->at(0).period;
+  });
+  EXPECT_NEAR(periods[0], 9, 0.1);
+  EXPECT_NEAR(periods[1], 0.7104 * 9, 0.15);
+}
+
 // A Torsethaugen spectrum has another form for each height.
 TEST_F(LongTermSea, KeepsTheFormOfEachHeight) {
   storeVariable("WAVE", 0, 1);
@@ -182,7 +201,7 @@ TEST_F(LongTermSea, KnowsHowProbableDirectionsAre) {
   });
 }
 
-// Nordenstrom's model with one visual period, Tz = Tv with a scatter of 10 %, and Hs = Hv with an exponential
+// Nordenstrom's model with one visual period, Tz = Tv = 8 s with a scatter of 10 %, and Hs = Hv with an exponential
 // distribution of 2 m mean: a share exp(-h/2) of the waves exceeds h.
 TEST_F(LongTermSea, TurnsNordenstromsModelIntoCells) {
   storeVariable("WAVE", 0, 1);
@@ -193,8 +212,8 @@ TEST_F(LongTermSea, TurnsNordenstromsModelIntoCells) {
                               .maximumHs = 20,
                               .ah = 1,
                               .bh = 1,
-                              .at = 1,
-                              .bt = 1,
+                              .at = 2,
+                              .bt = 2.0f / 3, // 2 x 8^(2/3) = 8
                               .variation = 0.1f,
                               .steepness = 10,
                               .shape = shape(ShapeKind::piersonMoskowitz)};

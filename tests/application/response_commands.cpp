@@ -96,9 +96,17 @@ TEST_F(Responses, ToADirectionalSeaComeFromAllItsDirections) {
     const std::vector own{direction == 90 ? 0.5f : 0.7f, 1.5f}, densities{density, density};
     EFPDWS("SWELL", direction, own, densities);
     storeVariable("HEAVE", direction, direction == 90 ? 2.0f : 1.0f);
+    storeVariable("PITCH", direction, 3);
   }
-  told([&] { EXPECT_TRUE(RSCRSP("HEAVE", "", {{0}, {"SWELL"}, longCrested})); });
+  told([&] {
+    EXPECT_TRUE(RSCRSP("HEAVE", "", {{0}, {"SWELL"}, longCrested}));
+    EXPECT_TRUE(RSCRSP("HEAVE", "PITCH", {{0}, {"SWELL"}, longCrested}));
+  });
   EXPECT_NEAR(result(ResultKind::spectrum, 1).parameter(2), 4, 1e-4);
+  const FunctionControl both = result(ResultKind::crossSpectrum, 1);
+  EXPECT_NEAR(both.parameter(2), 6, 1e-4);
+  EXPECT_NEAR(both.parameter(4), 4, 1e-4);
+  EXPECT_NEAR(both.parameter(5), 9, 1e-4);
 }
 
 // What was not selected, or has no weight, is nobody's business.

@@ -218,6 +218,14 @@ TEST(SeaResponse, CorrelationOfTwoVariables) {
     EXPECT_NEAR(opposed.m02 / opposed.m01, 4, 1e-6);
     EXPECT_NEAR(covariance(real, DirectionResponse({at, zero, one}), any).correlation(), 0, 1e-6);
     EXPECT_EQ(covariance(real, response(at, zero), any).correlation(), 0);
+
+    // 1 + 2 i and 3 + i: a covariance of 1 3 + 2 1, and variances of 5 and 10; also between finer frequencies.
+    for (const std::vector<float>& own : {at, {0.1f, 1, 1.001f, 3}}) {
+      const auto constant = [&](float re, float im) {
+        return DirectionResponse({own, std::vector(own.size(), re), std::vector(own.size(), im)});
+      };
+      EXPECT_NEAR(covariance(constant(1, 2), constant(3, 1), any).correlation(), 5 / std::sqrt(50), 1e-6);
+    }
   }
 }
 
@@ -247,7 +255,7 @@ TEST(SeaResponse, ReducedSpeed) {
   const std::vector<float> heights = {2, 4, 6};
   const std::vector<float> froude = {0.3f, 0.2f, 0.05f};
   EXPECT_FLOAT_EQ(reducedFroude(heights, froude, 1), 0.3f);
-  EXPECT_FLOAT_EQ(reducedFroude(heights, froude, 3), 0.25f);
+  EXPECT_FLOAT_EQ(reducedFroude(heights, froude, 2.5f), 0.275f);
   EXPECT_FLOAT_EQ(reducedFroude(heights, froude, 7), 0.05f);
 
   const std::vector<float> computed = {0, 0.1f, 0.2f};

@@ -76,36 +76,44 @@ TEST_F(Variables, OfAPointFollowTheRigidBody) {
   EXPECT_EQ(RSTRCC("ZA")->type, "RES-VAR-ACCEL");
 }
 
-// A raft that follows the surface at the point never moves against it. k = w^2 / g in deep water.
+// A raft that follows the surface at the point never moves against it, whatever her speed. w^2 = g k tanh(k h), in deep
+// water g k.
 TEST_F(Variables, RelativeToTheWaveVanishForARaft) {
   RSSPPP(PointWriting::create, "EDGE", {"", {30, 20, 5}});
   const float angle = std::numbers::pi_v<float> / 3;
-  std::vector<Complex> surface;
-  for (float w : {0.5f, 1.0f})
-    surface.push_back(std::polar(1.0f, -w * w / 9.81f * (30 * std::cos(angle) + 20 * std::sin(angle))));
-  store("HEAVE", 60, surface);
-  told([] {
-    XSPTXT("PoiNam", "EDGE");
-    XSPTVC("ResNam", {"HEAVE"});
-    XSPALT("MType", "Velocity");
-    XSPALT("RelAbs", "Relative");
-    EXPECT_EQ(create("GAP", "Combined Motion"), GlCbkDone);
-  });
-  expectValues("GAP", 60, {0, 0});
+  for (const auto& [name, depth] : {std::pair("DEEP", 0.0f), std::pair("SHALLOW", 12.0f)}) {
+    Reals frequencies;
+    std::vector<Complex> surface;
+    for (float k : {0.025f, 0.1f}) {
+      frequencies.push_back(std::sqrt(9.81f * k * (depth > 0 ? std::tanh(k * depth) : 1)));
+      surface.push_back(std::polar(1.0f, -k * (30 * std::cos(angle) + 20 * std::sin(angle))));
+    }
+    RSTRCC("HEAVE", TransferFunctionControl{"RIGID-MOTION", {}, true, depth});
+    store("HEAVE", 60, surface, 0.2f, "", frequencies);
+    told([name = name] {
+      XSPTXT("PoiNam", "EDGE");
+      XSPTVC("ResNam", {"HEAVE"});
+      XSPALT("MType", "Velocity");
+      XSPALT("RelAbs", "Relative");
+      EXPECT_EQ(create(name, "Combined Motion"), GlCbkDone);
+    });
+    expectValues(name, 60, {0, 0}, 0.2f);
+  }
 }
 
 TEST_F(Variables, WithOtherFrequenciesAreLeftOut) {
   RSSPPP(PointWriting::create, "BOW", {"", {10, 0, 0}});
   store("HEAVE", 0, {1, 1});
   store("PITCH", 0, {1, 1}, 0, "RIGID-MOTION", {0.5f, 1.1f});
+  store("SWAY", 0, {Complex(1, 2), Complex(0, 1)});
   std::string shown = told([&] {
     RSCMBC("BOWZ", "", "BOW", std::vector<std::string>{"HEAVE", "PITCH"}, {});
-    EXPECT_TRUE(RSGCMB("SUM", "", std::vector<Term>{{"HEAVE", 2}, {"PITCH", 1}}));
+    EXPECT_TRUE(RSGCMB("SUM", "", std::vector<Term>{{"HEAVE", 2}, {"PITCH", 1}, {"SWAY", 3}}));
   });
   EXPECT_TRUE(contains(shown, "Illegal combination detected for wave direction")) << shown;
   EXPECT_TRUE(contains(shown, "The variable is not included in the combination")) << shown;
   expectValues("BOWZ", 0, {1, 1});
-  expectValues("SUM", 0, {2, 2});
+  expectValues("SUM", 0, {Complex(5, 6), Complex(2, 3)});
 
   // A variable that lacks a direction is left out everywhere.
   store("HEAVE", 90, {1, 1});
@@ -154,16 +162,18 @@ TEST_F(Variables, MirroredOntoTheOtherSide) {
     store("HEAVE", direction, {Complex(direction, 1), 0});
     store("ROLL", direction, {Complex(direction, 1), 0});
     store("SECL12", direction, {Complex(direction, 1), 0}, 0, "SECTIONAL-FORCE");
+    store("SECL15", direction, {Complex(direction, 1), 0}, 0, "SECTIONAL-FORCE");
     store("DRIFT", direction, {Complex(direction, 1), 0}, 0, "DRIFT-FORCE");
   }
   RSFWDC(315, {"", 0.3f, "KAL-NA"});
   const std::string shown = told([] {
-    EXPECT_TRUE(CHARVM(std::vector<std::string>{"HEAVE", "ROLL", "SECL12", "DRIFT"}));
+    EXPECT_TRUE(CHARVM(std::vector<std::string>{"HEAVE", "ROLL", "SECL12", "SECL15", "DRIFT"}));
   });
   EXPECT_TRUE(contains(shown, "is mirrored onto direction 315.00")) << shown;
   expectValues("HEAVE", 315, {Complex(45, 1), 0});
   expectValues("ROLL", 315, {Complex(-45, -1), 0});
   expectValues("SECL12", 315, {Complex(-45, -1), 0});
+  expectValues("SECL15", 315, {Complex(45, 1), 0}); // the vertical bending moment
   EXPECT_EQ(RSTRCL("HEAVE")->directions, (Reals{0, 45, 180, 315}));
   EXPECT_EQ(RSTRCL("DRIFT")->directions.size(), 3u);
   EXPECT_EQ(RSFWDC(315)->probability, 0.3f); // what the user assigned stays

@@ -145,10 +145,15 @@ protected:
     step(1);
     saved = contents();
     ASSERT_EQ(DSDBFS(0, 0), 0);
+    std::filesystem::copy_file("MODEL.MOD", "BACKUP.MOD");
+    backedUp = std::exchange(saved, "");
+    ASSERT_NO_FATAL_FAILURE(openSmall(JOLD));
+    step(2);
+    saved = contents();
+    ASSERT_EQ(DSDBFS(0, 0), 0);
     ASSERT_TRUE(stopped(stopAtSecondMark, [&] {
       openSmall(JOLD);
-      std::filesystem::copy_file("MODEL.MOD", "BACKUP.MOD");
-      step(2);
+      step(3);
       saveDatabase();
     }));
     model = readFile("MODEL.MOD");
@@ -158,13 +163,15 @@ protected:
     writeFile("MODEL.MOD", model);
     writeFile("MODEL.MOD.undo", sideFile);
   }
-  void expectSaved() {
+  void expectSaved() { expectContents(saved); }
+  void expectContents(const std::string& expected) {
     Quiet hush(2);
     ASSERT_NO_FATAL_FAILURE(openSmall(JOLD));
-    EXPECT_EQ(contents(), saved);
+    EXPECT_EQ(contents(), expected);
     start();
   }
 
+  std::string backedUp;    // contents of the save before, in BACKUP.MOD
   std::string saved;       // contents of the last save
   std::string model, side; // what the killed run left
 };
@@ -187,7 +194,7 @@ TEST_F(StoppedSave, IsUndoneAlsoWhenThatIsStopped) {
 TEST_F(StoppedSave, LeavesABackupAlone) {
   restore(side);
   writeFile("MODEL.MOD", readFile("BACKUP.MOD"));
-  expectSaved();
+  expectContents(backedUp);
 }
 
 // Whoever may read a model can make up a side file for it, and leave it where he may write.
@@ -209,7 +216,7 @@ TEST_F(StoppedSave, IsUndoneOnlyWithASideFileOfItsOwners) {
   give(owner, stranger);
   Quiet hush(2);
   ASSERT_NO_FATAL_FAILURE(openSmall(JOLD));
-  EXPECT_TRUE(contains(contents(), "save 2"));
+  EXPECT_TRUE(contains(contents(), "save 3"));
   EXPECT_FALSE(std::filesystem::exists("MODEL.MOD.undo"));
 }
 
@@ -260,6 +267,24 @@ TEST_F(StoppedSave, IsNotUndoneWithADamagedSideFile) {
   // What was never needed may be cut off.
   restore(side + side.substr(header, 1000));
   expectSaved();
+}
+
+// In a small memory its pages are written in many batches.
+TEST_F(Crash, ARefusedCommandThatChangedManyPagesLeavesNothing) {
+  Quiet hush(2);
+  ASSERT_NO_FATAL_FAILURE(openSmall(JNEW));
+  for (int i = 1; i <= 1500; i++) items.create().put(key, i);
+  for (db::Row row : items) row.put(text, "before");
+  ASSERT_EQ(saveDatabase(), 0);
+  const std::string before = contents();
+  EXPECT_FALSE(runWhole([] {
+    for (db::Row row : items) row.put(text, "changed");
+    return false;
+  }));
+  EXPECT_EQ(contents(), before);
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+  ASSERT_NO_FATAL_FAILURE(openSmall(JOLD));
+  EXPECT_EQ(contents(), before);
 }
 
 TEST_F(Crash, AStoppedReplacementKeepsTheOldModel) {

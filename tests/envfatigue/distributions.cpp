@@ -84,17 +84,17 @@ TEST(Spreading, CosinePowerSharesTheForwardHalf) {
 TEST(Spreading, GivenWeightsMustMeetTheirDirections) {
   const std::vector<float> directions = radians({0, 30, 60, 90});
   const std::vector<float> angles = radians({-30, 0, 30});
-  const std::vector<float> user = {0.25f, 0.5f, 0.25f};
+  const std::vector<float> user = {0.3f, 0.5f, 0.2f};
   std::vector<float> weights(4);
   EXPECT_EQ(EFSPRW({.angles = angles, .weights = user}, directions, 60 * degree, 1e-4f, weights), 0);
-  EXPECT_EQ(weights, (std::vector<float>{0, 0.25f, 0.5f, 0.25f}));
+  EXPECT_EQ(weights, (std::vector<float>{0, 0.3f, 0.5f, 0.2f}));
   EXPECT_EQ(EFSPRW(longCrested, directions, 30 * degree, 1e-4f, weights), 0);
   EXPECT_EQ(weights, (std::vector<float>{0, 1, 0, 0}));
 
   MSGINI();
   const Quiet hush(2);
   EXPECT_EQ(EFSPRW({.angles = angles, .weights = user}, directions, 0, 1e-4f, weights), -1);
-  EXPECT_EQ(weights, (std::vector<float>{0.5f, 0.25f, 0, 0}));
+  EXPECT_EQ(weights, (std::vector<float>{0.5f, 0.2f, 0, 0}));
 }
 
 TEST(Nordenstrom, ClassesSpanTheScatterAndHoldAllOfIt) {

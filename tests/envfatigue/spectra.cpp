@@ -81,7 +81,8 @@ TEST(Spectra, HeightsAndPeriodsOfTheOtherSpectra) {
   EXPECT_NEAR(m.significant, 3, 0.003);
   EXPECT_NEAR(2 * 3.14159265 * m.m0 / m.m1, 8, 0.02); // the mean period
 
-  for (float tp : {9.0f, 14.0f}) { // wind sea and swell
+  // A wind sea and swell, with their ordinates at 0.5 and 0.8 rad/s by the published formulas, computed apart.
+  for (const auto& [tp, at05, at08] : {std::tuple(9.0f, 0.5611, 1.4867), std::tuple(14.0f, 2.1446, 0.7783)}) {
     WaveSpectrum twoPeaks{.hs = 4, .peak = 6.2831855f / tp};
     EFWSPO(spectrumTorsethaugen, w, s, twoPeaks, 9.81f);
     m = EFSMOM(w, s);
@@ -89,6 +90,8 @@ TEST(Spectra, HeightsAndPeriodsOfTheOtherSpectra) {
     EXPECT_NEAR(m.period, twoPeaks.period, 1e-3);
     const auto highest = std::ranges::max_element(s) - s.begin();
     EXPECT_NEAR(6.2831855f / w[highest], tp, 0.2);
+    EXPECT_NEAR(s[250], at05, 0.002);
+    EXPECT_NEAR(s[400], at08, 0.002);
   }
   // Exactly at the limit between the two the second peak has no energy.
   WaveSpectrum limit{.hs = 1, .peak = 6.2831855f / 6.6f};

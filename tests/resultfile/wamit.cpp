@@ -81,7 +81,7 @@ TEST_F(WamitRecords, OfSecondOrder) {
   writeWaves("R.3", {10, 20}, {0}, {{"1", 1, 0}});
   writeFile("R.12s", "10 20 0 0 1 0 0 3 4\n");
   writeFile("R.12d", "10 20 0 0 1 0 0 3 4\n");
-  writeFile("R.16d", "10 20 0 0 5 0 0 3 4\n");
+  writeFile("R.16d", "10 20 0 0 5 0 0 3 4\n10 20 0 90 5 0 0 5 6\n"); // at last in crossing seas
   writeFile("R.9", "10 0 0 1 0 0 7\n20 0 0 1 0 0 7\n");
   writeFile("R.13s", "10 20 0 0 8 0 0 3 4\n");
   read({.secondForces = 12, .secondPressures = true, .secondMotions = true, .sums = true, .differences = true});
@@ -93,6 +93,9 @@ TEST_F(WamitRecords, OfSecondOrder) {
   expectRecord("W2EXFDIF", {1, 5}, {16, 1, 5, 1, 7 * force, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0});
   expectRecord("W2MOTDIF", {1, 3}, {16, 1, 3, 1, 0, 0, 0, 0, 0, 0, 0, 0, 3 / (L * L), 4 / (L * L), 0, 0});
   expectRecord("W2PANSUM", {1, 3, 8}, {8, 1, 3, 8, 8, 1, 3 * force / (L * L), 4 * force / (L * L)});
+  constexpr float abeam = 1.5707963f;
+  expectRecord("WDRESREF", {7}, {14, 7, 2, 2, 1, 1, 0, 2, abeam, 2, 1, w, 2, w / 2});
+  expectRecord("WDRESREF", {8}, {14, 8, 2, 2, 1, 2, abeam, 1, 0, 2, 2, w / 2, 1, w});
 }
 
 // The formulas of the two conventions, with A the wave amplitude and V the volume.

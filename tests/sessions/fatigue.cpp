@@ -93,7 +93,7 @@ TEST_F(FatigueSession, DaysOnWhichACraneCanWork) {
   type("DEFINE FREQUENCY-RANGE 0.2 3\n" + variable("UNIT", "1") + variable("TWICE", "2") +
            "CREATE WAVE-STATISTICS SC4 'x' SCATTER-DIAGRAM OCCURENCE ( 1 6 20 2 7 30 4 8 40 6 10 10 )\n"
            "ASSIGN WAVE-STATISTICS 0 SC4\n"
-           "CREATE WORKABILITY CRANE 'x' ( unit 4 UNIT 2.5 TWICE 4 ) 0\n"
+           "CREATE WORKABILITY CRANE 'x' ( twice 4 UNIT 2.5 UNIT 4 ) 0\n"
            "CREATE WORKABILITY NO 'x' ( UNIT 4 NONE 4 ) 0\n"
            "PRINT WORKABILITY-ANALYSIS CRANE\n"
            "DELETE WORKABILITY-ANALYSIS CRANE\n"
@@ -102,9 +102,9 @@ TEST_F(FatigueSession, DaysOnWhichACraneCanWork) {
            "SET PRINT DESTINATION FILE\nPRINT WORKABILITY-ANALYSIS CRANE\n",
        1);
   expectRow(0, "0.000 SC4 100");
-  expectRow(1, "UNIT 4.000E+00 90.00");
+  expectRow(1, "TWICE 4.000E+00 50.00");
   expectRow(2, "UNIT 2.500E+00 50.00"); // both limits count
-  expectRow(3, "TWICE 4.000E+00 50.00");
+  expectRow(3, "UNIT 4.000E+00 90.00");
   expectRow(4, "Combined 4.000E+00 50.00");
   EXPECT_TRUE(told("** Response variable NONE     does not exist\n      Workability analysis is terminated.\n"));
   ASSERT_EQ(rows.size(), 7u) << session.out; // one variable alone is not combined

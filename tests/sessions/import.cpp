@@ -120,16 +120,17 @@ TEST_F(ReadResults, AbscissaeAndUnits) {
   ResultRecords ship = analysedShip();
   ship[0].words = {5, 9.81f, 1025, 1, 30};
   for (ResultRecord& record : ship)
-    if (record.group == "W1MOTION") record.words[10] = 0.1f; // roll, in radians
+    if (record.group == "W1MOTION") record.words[10] = record.words[12] = 0.1f; // roll and pitch, in radians
   writeTob("D.TOB", ship);
-  const std::string option = "DEFINE PRESENTATION-OPTION ", print = "PRINT RESPONSE-VARIABLE ROLL 0\n";
+  const std::string option = "DEFINE PRESENTATION-OPTION ", print = "PRINT RESPONSE-VARIABLE ( PITCH ROLL ) 0\n";
   type("FILE READ TOB ' ' D\n" + option + "RESPONSE-VARIABLE ORDINATE-UNITS DEGREES\n" + print + option +
        "ABSCISSA-AXIS WAVE-LENGTH\n" + print + option + "ABSCISSA-AXIS ENCOUNTER\n" + print + option +
        "ABSCISSA-AXIS ORDINARY\n" + print);
-  expectRow(0, "ROLL 0.00 0.160 0.500 5.730E+00 0.000E+00 5.730E+00 0.000");
-  expectRow(2, "ROLL 0.00 0.160 188.029 5.730E+00 0.000E+00 5.730E+00 0.000");
-  expectRow(4, "ROLL 0.00 0.160 0.627 5.730E+00 0.000E+00 5.730E+00 0.000");
-  expectRow(7, "0.159 5.730E+00 0.000E+00 5.730E+00 0.000");
+  expectRow(0, "PITCH 0.00 0.160 0.500 5.730E+00 0.000E+00 5.730E+00 0.000");
+  expectRow(2, "ROLL 0.00 0.160 0.500 5.730E+00 0.000E+00 5.730E+00 0.000");
+  expectRow(6, "ROLL 0.00 0.160 188.029 5.730E+00 0.000E+00 5.730E+00 0.000");
+  expectRow(10, "ROLL 0.00 0.160 0.627 5.730E+00 0.000E+00 5.730E+00 0.000");
+  expectRow(15, "0.159 5.730E+00 0.000E+00 5.730E+00 0.000");
 }
 
 // They follow the square of the waves, so they have no response spectrum, by no way round either.

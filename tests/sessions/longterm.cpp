@@ -77,6 +77,30 @@ TEST_F(LongTermSession, DirectionsWithoutAProbabilityAreLeftOut) {
   expectLines(shown, {"** No long term response is created", "   0.00  3.612E+00"});
 }
 
+// Each direction has its own sea, and each speed its own response: sigma = 4 and 6 ahead, and a share of 0.4 with 2 and
+// 4 abeam. Levels of sigma sqrt(2 ln(share / Q)), damages of T/Tz (8 sigma^2)^1.5 Gamma(2.5) / 10^12; 0.1 % of the
+// energy lies beyond the frequencies.
+TEST_F(LongTermSession, DirectionsAndSpeedsKeepWhatIsTheirs) {
+  std::string variable = "CREATE RESPONSE-VARIABLE SP 'x' USER-SPECIFIED SPEED-INCLUDED 5000 (";
+  for (const char* point : {"0.1 0 : 4", "0.1 90 : 1", "0.3 0 : 6", "0.3 90 : 2"})
+    for (const char* frequency : {"0.2", "3"})
+      variable += " " + std::string(point).replace(std::string(point).find(':'), 1, frequency) + " 0";
+  const std::string shown = type("DEFINE FREQUENCY-RANGE 0.2 3\n" + variable +
+                                 ")\nCREATE WAVE-STATISTICS S4 'x' SCATTER-DIAGRAM PROBABILITY ( 4 8 1 )\n"
+                                 "CREATE WAVE-STATISTICS S2 'x' SCATTER-DIAGRAM PROBABILITY ( 2 8 0.6 8 8 0.4 )\n"
+                                 "ASSIGN WAVE-STATISTICS 0 S4\nASSIGN WAVE-STATISTICS 90 S2\n"
+                                 "ASSIGN WAVE-DIRECTION-PROBABILITY 0 0.5\nASSIGN WAVE-DIRECTION-PROBABILITY 90 0.5\n"
+                                 "CREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT SP *\n"
+                                 "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE SP\n"
+                                 "CREATE SN-CURVE SN3 LOGA 'x' 3 12 6 ALIGNED-WITH-FIRST\n"
+                                 "CREATE LONG-TERM-FATIGUE SP * SN3\nPRINT LONG-TERM-FATIGUE SP 31536000 SUMMARY\n"
+                                 "CREATE WORKABILITY CRANE 'x' ( SP 6 ) *\nPRINT WORKABILITY-ANALYSIS CRANE\n");
+  expectLines(shown, {"   0.00  1.213E+01", "  90.00  5.428E+00", "All inc. 1.120E+01", "   0.00  1.820E+01",
+                      "  90.00  1.086E+01", "All inc. 1.687E+01", "S4          3.154E+07  7.641E-03",
+                      "S2          3.154E+07  3.790E-04", "S4          3.154E+07  2.739E-02",
+                      "S2          3.154E+07  3.032E-03", "SP        6.000E+00     0.00    60.00"});
+}
+
 // What fails leaves the old result as it was, and no half of a new one.
 TEST_F(LongTermSession, AFailedChangeKeepsTheOldResult) {
   type(twoSeas + "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n"

@@ -17,9 +17,9 @@ protected:
     records.push_back(matrixRecord(++matrices_, first, second, wave, code, elements));
   }
 
-  void force(float body, float wave, float value) {
+  void force(float body, float wave, float real, float imaginary = 0) {
     ResultRecord record{"W1EXFORC", {16, body, wave, 1}};
-    for (int mode = 1; mode <= 6; mode++) record.words.insert(record.words.end(), {value, 0.0f});
+    for (int mode = 1; mode <= 6; mode++) record.words.insert(record.words.end(), {real, imaginary});
     records.push_back(record);
   }
 
@@ -32,8 +32,8 @@ protected:
     diagonal(1, 1, 2, 12, 700);
     diagonal(1, 1, 1, 21, 200);
     diagonal(1, 1, 2, 21, 300);
-    for (float wave : {1.0f, 3.0f}) force(1, wave, 3000);
-    for (float wave : {2.0f, 4.0f}) force(1, wave, 2600);
+    for (float wave : {1.0f, 3.0f}) force(1, wave, 3000, 500);
+    for (float wave : {2.0f, 4.0f}) force(1, wave, 2600, 1000);
   }
 
   ResultRecords records;
@@ -46,29 +46,31 @@ constexpr const char* printHeave = "PRINT RESPONSE-VARIABLE HEAVE 0\n";
 
 } // namespace
 
-// F / (C - w^2 (M + A) + i w B), with M = 1000 and C = 9000: at 0.75 rad/s F = 2800, A = 600, B = 250.
+// F / (C - w^2 (M + A) + i w B), with M = 1000 and C = 8000 + 1000 of the anchors: at 0.7 rad/s
+// F = 2760 + 800 i, A = 620, B = 260.
 TEST_F(EquationSolver, MotionsFollowFromMatricesAndForces) {
   floatFreely();
   diagonal(1, 1, 0, 11, 1000);
-  diagonal(1, 1, 0, 31, 9000);
+  diagonal(1, 1, 0, 31, 8000);
+  diagonal(1, 1, 0, 32, 1000);
   writeTob("S.TOB", records);
   type(std::string("FILE READ TOB ' ' S\n") + "CREATE RESPONSE-VARIABLE HVEL 'x' FIRST-DERIVATED HEAVE\n" +
-           "RUN EQUATION-SOLVER 0 ( 1.00001 0.75 1 )\n" + printHeave + // 0.5 keeps its 1.2 i
+           "RUN EQUATION-SOLVER 0 ( 1.00001 0.7 1 )\n" + printHeave + // 0.5 keeps its 1.2 i
            "RUN EQUATION-SOLVER ( 0 90 ) 0.4\n"
            "RUN EQUATION-SOLVER ( 0 90 ) ORIGINAL-FREQUENCIES\n" +
            printHeave +
-           "CHANGE MATRIX RESTORING 33 1500\n" // nothing but the damping holds it at 1.0
+           "CHANGE MATRIX RESTORING 33 500\n" // nothing but the damping holds it at 1.0
            "RUN EQUATION-SOLVER 0 ORIGINAL-FREQUENCIES\n" +
            printHeave + "CHANGE MATRIX BODY-MATRIX 35 200\nPRINT MATRIX BODY-MASS\n",
        1);
   ASSERT_EQ(rows.size(), 13u) << session.out;
   expectRow(0, "HEAVE 0.00 0.000 0.500 0.000E+00 1.200E+00 1.200E+00 90.000");
-  expectRow(1, "0.750 3.455E-01 -7.998E-03 3.456E-01 -1.326");
-  expectRow(2, "1.000 3.997E-01 -1.066E-02 3.999E-01 -1.528");
+  expectRow(1, "0.700 3.383E-01 8.998E-02 3.501E-01 14.894");
+  expectRow(2, "1.000 4.015E-01 5.596E-02 4.054E-01 7.935");
   EXPECT_TRUE(told("is outside the frequency range of the excitation forces")) << session.out;
-  expectRow(3, "HEAVE 0.00 0.000 0.500 3.031E-01 -5.302E-03 3.032E-01 -1.002");
-  expectRow(4, "1.000 3.997E-01 -1.066E-02 3.999E-01 -1.528");
-  expectRow(6, "1.000 0.000E+00 -1.500E+01 1.500E+01 -90.000");
+  expectRow(3, "HEAVE 0.00 0.000 0.500 3.052E-01 1.113E-01 3.248E-01 20.035");
+  expectRow(4, "1.000 4.015E-01 5.596E-02 4.054E-01 7.935");
+  expectRow(6, "1.000 2.500E+00 -1.500E+01 1.521E+01 -80.538");
   expectRow(9, "3 0.000E+00 0.000E+00 1.000E+03 0.000E+00 2.000E+02 0.000E+00");
   EXPECT_EQ(count(session.out, "Variables made from others stay as they were: HVEL."), 3) << session.out;
   EXPECT_EQ(count(session.out, "The motions stay as they were until RUN EQUATION-SOLVER."), 2) << session.out;
