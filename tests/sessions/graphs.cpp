@@ -165,6 +165,21 @@ TEST_F(Graphs, TextsHaveRoomAtEverySize) {
   }
 }
 
+// The 0 at the corner gives way to the number of another axis.
+TEST_F(Graphs, ASurfaceHasTwoNumbersUpwardsAtEverySize) {
+  ResultRecords ship = shipAtRest();
+  for (ResultRecord& record : ship)
+    if (record.group == "W2EXFDIF") record.words[4] = 1.4e5f * (record.words[4] - 0.16f); // 0 to 67200
+  writeTob("SHIP.TOB", ship);
+  std::string commands = "FILE READ TOB ' ' SHIP\n";
+  for (const char* size : {"1", "1.3", "1.7", "2", "2.5"})
+    commands += "SET DRAWING FONT-SIZE RELATIVE " + std::string(size) +
+                "\nDISPLAY RESPONSE-VARIABLE SECOND-ORDER SURFACE FRCDIF1 0 0\n";
+  draw(commands);
+  ASSERT_EQ(pages.size(), 5u) << session.out;
+  for (const PlotPage& page : pages) EXPECT_GE(times(page, "0000"), 2) << numbersOf(page);
+}
+
 // A sea has next to nothing at low frequencies. What another graph showed before costs this one no number.
 TEST_F(Graphs, NumbersOfVerySmallValues) {
   writeTob("SHIP.TOB", shipAtRest());

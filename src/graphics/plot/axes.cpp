@@ -79,10 +79,16 @@ bool overlap(const TextBox& a, const TextBox& b) {
   return true;
 }
 
-// Labels meet where axes do: the later one is left out. True when the box is free, and now taken.
+// Labels meet where axes do: the later one is left out.
+bool isFree(const TextBox& box) {
+  return std::ranges::none_of(plotState().axes, [&](const PlotDirection& axis) {
+    return std::ranges::any_of(axis.texts, [&](const TextBox& taken) { return overlap(box, taken); });
+  });
+}
+
+// True when the box is free, and now taken.
 bool takeRoom(const TextBox& box) {
-  for (const PlotDirection& axis : plotState().axes)
-    if (std::ranges::any_of(axis.texts, [&](const TextBox& taken) { return overlap(box, taken); })) return false;
+  if (!isFree(box)) return false;
   direction(plotState().axis.direction).texts.push_back(box);
   return true;
 }
@@ -121,16 +127,16 @@ struct Stride {
   bool has(std::size_t label) const { return (first + static_cast<long>(label)) % every == 0; }
 };
 
-// For labels that need so many steps. They stand at round numbers; when there are not two of those on the axis, at its
-// ends.
-Stride strideFor(float steps, const CurrentAxis& axis) {
+// For labels that need so many steps. They stand at round numbers; when there are not two of those among the labels that
+// can be drawn, at the first and the last of these.
+Stride strideFor(float steps, const CurrentAxis& axis, const std::vector<long>& drawable) {
   Stride stride{std::lround(axis.firstLabel / axis.step), 1};
   constexpr std::array<long, 3> factors{1, 2, 5};
   for (std::size_t i = 0; static_cast<float>(stride.every) <= steps && stride.every < 1000000; ++i)
     stride.every = factors[(i + 1) % 3] * std::lround(std::pow(10.0, (i + 1) / 3));
-  long shown = 0;
-  for (int i = 0; i < axis.labels; ++i) shown += stride.has(static_cast<std::size_t>(i)) ? 1 : 0;
-  return shown >= 2 || axis.labels < 2 ? stride : Stride{0, axis.labels - 1};
+  const auto isShown = [&](long label) { return stride.has(static_cast<std::size_t>(label)); };
+  if (drawable.size() < 2 || std::ranges::count_if(drawable, isShown) >= 2) return stride;
+  return {-drawable.front(), drawable.back() - drawable.front()};
 }
 
 enum class Scale { linear, powersOfTen };
@@ -175,14 +181,11 @@ void drawLabels(Scale scale, NumberFormat format) {
   const float room = std::max(labels.front().width, labels.back().width) + before.width;
   const float step = std::fabs(axis.pageStep);
   bool turned = std::fabs(before.sine) < 0.05f && room >= step;
-  Stride stride;
   // Beside a plot turned labels would push the title off the page; below it they may not have room either. Then every
   // second one is left out, or more.
   const bool beside = axis.direction == 2 && !axis.inSpace;
-  if (turned && (beside || step * std::sin(slant) < 1.2f * before.glyphHeight * before.height)) {
-    turned = false;
-    stride = strideFor(room / step, axis);
-  }
+  const bool thinned = turned && (beside || step * std::sin(slant) < 1.2f * before.glyphHeight * before.height);
+  turned = turned && !thinned;
   if (turned) CROTA(before.angle + turnOf(axis));
   const CharacterAttributes now = DATCHR();
 
@@ -208,12 +211,25 @@ void drawLabels(Scale scale, NumberFormat format) {
   const float shift = mode == centred ? axis.pageStep / 2 : 0;
   float deepest = 0;
   for (const LabelText& label : labels) deepest = std::max(deepest, depth(label));
+  const auto isWanted = [&](std::size_t i) {
+    if (labels[i].text.empty() || (i == 0 && (mode == last || mode == none))) return false;
+    return i + 1 < labels.size() || mode == both || mode == last;
+  };
+  const auto placeOf = [&](std::size_t i) {
+    return PlotPoint{axis.firstOffset + static_cast<float>(i) * axis.pageStep + shift,
+                     axis.reached + (acrossAxis ? 0 : axis.outwards * depth(labels[i]) / 2)};
+  };
+  Stride stride;
+  if (thinned && !plotState().measures) {
+    std::vector<long> drawable; // beside a plot, the first label moves when it has no room
+    for (std::size_t i = 0; i < labels.size(); ++i)
+      if (isWanted(i) && (beside || isFree(boxOf(placeOf(i), labels[i].width, glyph * now.height, justified))))
+        drawable.push_back(static_cast<long>(i));
+    stride = strideFor(room / step, axis, drawable);
+  }
   for (std::size_t i = 0; i < labels.size() && !plotState().measures; ++i) {
-    if (!stride.has(i) || labels[i].text.empty()) continue;
-    if (i == 0 && (mode == last || mode == none)) continue;
-    if (i + 1 == labels.size() && (mode == first || mode == none || mode == centred)) continue;
-    const float across = axis.reached + (acrossAxis ? 0 : axis.outwards * depth(labels[i]) / 2);
-    float along = axis.firstOffset + static_cast<float>(i) * axis.pageStep + shift;
+    if (!stride.has(i) || !isWanted(i)) continue;
+    auto [along, across] = placeOf(i);
     float thickness = glyph * now.height;
     if (const float raised = labels[i].width / 2 - 0.6f * now.height; beside && alongAxis && along < raised) {
       // It reaches down to the first number below the plot, so it moves up; or it goes, when the next number would.
