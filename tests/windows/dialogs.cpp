@@ -214,6 +214,24 @@ TEST(Dialogs, CanBeUsedByKeyboard) {
   EXPECT_TRUE(run.notes.ends_with("\n&Cancel\n")) << run.notes;
 }
 
+// Arrow keys choose among the buttons of one box, and leave the other box of the dialog alone. The choice is stored.
+TEST(Dialogs, ChooseWithArrowKeys) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    user.choose("Assign", "Wave Spectrum Shape");
+    for (const auto key : {Qt::Key_Tab, Qt::Key_Down, Qt::Key_Down, Qt::Key_Up}) {
+      QTest::keyClick(QApplication::focusWidget(), key);
+      user.note(user.contents());
+    }
+    user.note(user.accept());
+    user.choose("File", "Exit");
+  });
+  EXPECT_TRUE(contains(run.notes, "Spectrum Type=General Gamma; Factor L=5.0 Factor N=4.0 Sea States=All; "))
+      << run.notes;
+  EXPECT_TRUE(contains(run.notes, "Spectrum Type=Jonswap; ")) << run.notes;
+  EXPECT_TRUE(contains(readFile("HULL.JNL"), " JONSWAP ")) << readFile("HULL.JNL");
+}
+
 // Rows are put in, replaced one after the other and taken out.
 TEST(Dialogs, EditTheRowsOfATable) {
   TempDir dir;

@@ -10,6 +10,7 @@
 #include "windows/items/dialogs.h"
 #include "windows/units.h"
 
+#include <QButtonGroup>
 #include <QCheckBox>
 #include <QComboBox>
 #include <QRadioButton>
@@ -60,10 +61,16 @@ void showToggle(GlItem& item) { widgetAs<QCheckBox>(item)->setChecked(item.as<To
 
 // --- RadioBox and its buttons
 
+// The buttons of one box: arrow keys go from one to the next, and choose it. Two boxes may stand in one dialog.
+QButtonGroup* buttonsOf(const GlItem& box) { return widgetOf(box)->findChild<QButtonGroup*>(); }
+
 void showPressed(GlItem& item) {
+  if (!widgetOf(item)) return;
   const GlItem* chosen = GlItemChosen(item);
+  buttonsOf(item)->setExclusive(false); // there may be no choice
   for (const auto& child : item.children)
     if (auto* button = widgetAs<QRadioButton>(*child)) button->setChecked(child.get() == chosen);
+  buttonsOf(item)->setExclusive(true);
 }
 
 void createRadioBox(GlItem& item) {
@@ -73,6 +80,7 @@ void createRadioBox(GlItem& item) {
   const GlPosition label = positionOf(item);
   if (!part.posInp) part.posInp = GlPosition{label.x + 2, label.y + 1};
   setWidget(item, labelWidgetOf(item) ? labelWidgetOf(item) : new QWidget(dialogWidget(item)));
+  new QButtonGroup(widgetOf(item));
   GlItemCreateChildren(item);
   for (const auto& button : item.children) GlItemCreateChildren(*button);
   ensureChoice(item);
@@ -96,7 +104,7 @@ void createRadioButton(GlItem& item) {
   const std::string& text = borrows ? held->labelText() : item.labelText();
   auto* button = new QRadioButton(shown(text), dialogWidget(item));
   button->setProperty(borrowsLabel, borrows);
-  button->setAutoExclusive(false); // the box decides: two boxes may stand in one dialog
+  buttonsOf(box)->addButton(button);
   placeText(*button, at, text, 3 * units().column);
   button->hide();
   setWidget(item, button);
