@@ -343,8 +343,8 @@ SeaStateResponse LongTermResponses::respond(const LongTermCell& cell, std::size_
     addWeighted(beyond, weight, each.beyond);
   });
   deriveWithoutM4(sum);
-  const double height = seas_.spectrumOf(cell).unitHeight ? cell.hs : 1;
-  const double importance = cell.probability * sum.m0 * std::pow(height, 4);
+  const double height = seas_.spectrumOf(cell).unitHeight ? cell.hs : 1, scale = height * height;
+  const double importance = cell.probability * sum.m0 * scale * scale;
   energy_ += importance * sum.m0;
   addWeighted(beyond_, importance, beyond);
   return {sum.significant, sum.period};
