@@ -42,7 +42,7 @@ Severity GlLeftOut(std::initializer_list<std::string_view> lists) {
     const auto* box = std::get_if<MListBoxPart>(&at->part);
     if (!box || (lists.size() > 0 && std::ranges::find(lists, at->key()) == lists.end())) continue;
     const size_t selected = box->selected.size();
-    if (selected > 1 && selected >= box->list.values.size()) return Severity::note;
+    if (box->byPattern || (selected > 1 && selected >= box->list.values.size())) return Severity::note;
     if (selected > 0) severity = Severity::warning;
   }
   return severity;

@@ -46,7 +46,8 @@ GlCbkStatus GlRefuse(std::string_view text = {}, int items = 1);
 GlCbkStatus GlNothingSelected(std::string_view text);
 
 // How a command tells that it leaves something out that is selected in these lists of its dialog (by their idents; none:
-// in all of them). A warning when it was named in each. What "*" passes over, which selects a list whole, is only noted.
+// in all of them). A warning when it was named in each. What a pattern or the choice of a whole list passes over is only
+// noted.
 Severity GlLeftOut(std::initializer_list<std::string_view> lists = {});
 
 // After a message about a row of a table: line mode opens the table again, so many items back. It still has its rows, so

@@ -215,6 +215,7 @@ TEST_F(DoubtfulResults, LeftOutOfWhatWasNamed) {
   const Case cases[] = {
       {"CREATE RESPONSE-SPECTRUM ( A HDRFT1 ) 45 PM NONE", drift, 1},
       {"CREATE RESPONSE-SPECTRUM * 45 PM NONE", drift, 0},
+      {"CREATE RESPONSE-SPECTRUM ( * EXCLUDE A ) 45 PM NONE", drift, 0},
       {"CREATE LONG-TERM-RESPONSE RESP ( HDRFT1 C ) 45", "Cannot create long term response for drift", 1},
       {"CREATE RESPONSE-SPECTRUM ( A HEAVE ) ( 45 90 ) PM NONE", unknown, 1},
       {"CREATE RESPONSE-SPECTRUM ( A HEAVE ) * PM NONE", "", 0},

@@ -243,6 +243,7 @@ GlItemInput operate(GlItem& item, GlTtyToken& token, const Found& found, std::st
   MListBoxPart& box = item.as<MListBoxPart>();
   box.group = {};
   if (found.empty()) return missed(item, token, typed, isPattern);
+  box.byPattern = box.byPattern || isPattern;
   ensureAction(item);
   apply(box, found);
   box.actionGiven = false;
@@ -371,6 +372,7 @@ GlItemInput input(GlItem& item, GlTtyToken& token) {
   if (GlIsAbortToken(token)) return goBack(item, token);
   if (box.action == Action::initial && !box.open) {
     GlMListMarkSelected(item);
+    box.byPattern = false;
     box.given.first = GlLogPosition();
   }
   if (!box.actionGiven && !isInGroup(box)) {

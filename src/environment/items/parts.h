@@ -127,6 +127,7 @@ struct MListBoxPart {
   Action action = initial, defaultAction = include;
   Action actionBefore = initial; // the operation that is being given
   bool required = false, actionGiven = false, open = false;
+  bool byPattern = false; // "*" or a group selected some of the values, which then were not named
   GroupInput group;
   WordsGiven given;
   std::string notExcluded;                    // a name after EXCLUDE that matched nothing
