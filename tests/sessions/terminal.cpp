@@ -60,3 +60,21 @@ TEST(AtATerminal, ATakenNameIsRefusedBeforeTheTableIsTyped) {
   terminal.type("FILE EXIT\n");
   EXPECT_EQ(terminal.exitCode(), 1);
 }
+
+// Some terminals pass on two line ends for each of a Windows text. As Return, an empty line would close the table, and a
+// part of it be stored.
+TEST(AtATerminal, EmptyLinesDoNotClosePastedTables) {
+  const TempDir dir;
+  Terminal terminal([] { becomeProgram({"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW"}); });
+  terminal.until("\r\n# ");
+  terminal.type("CREATE WAVE-STATISTICS SC x SCATTER-DIAGRAM PROBABILITY (\n\n2\t6\t0.5\n\t\t\n\n6\t9\t0.3\n\n)\n\n"
+                "CREATE SPECIFIC-POINT BOW x 1 2 3\n");
+  terminal.until("Total probability of scatter diagram SC is:  0.800");
+  terminal.type(
+      "CREATE WAVE-STATISTICS SC2 x SCATTER-DIAGRAM PROBABILITY (\n2 6 0.5\n\nCREATE SPECIFIC-POINT TIP x 1 2 3\n");
+  terminal.until("Total probability of scatter diagram SC2 is:  0.500"); // closed by Return, as a command follows
+  terminal.type("PRINT SPECIFIC-POINT *\n");
+  terminal.until("TIP ");
+  terminal.type("FILE EXIT\n");
+  EXPECT_EQ(terminal.exitCode(), 1);
+}

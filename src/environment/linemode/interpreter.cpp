@@ -12,6 +12,7 @@
 #include "environment/linemode/iteminput.h"
 #include "environment/linemode/journal.h"
 #include "environment/linemode/parentlink.h"
+#include "environment/linemode/pastedrows.h"
 #include "environment/linemode/startdialog.h"
 #include "environment/linemode/tokens.h"
 #include "environment/menu/lists.h"
@@ -542,6 +543,7 @@ void GlTtyMainLoop() {
     const bool interrupted = GlInterrupted();
     newLine();
     if (interrupted) mode.continued.reset();
+    if (GlTtySeparatesRows(current(), command)) continue;
     prompt = command.fault.empty() ? GlTtyCommand(interrupted ? ".." : *text) : refuseLine(command.fault);
 
     PrTlkSelect();
