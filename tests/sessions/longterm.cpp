@@ -160,8 +160,9 @@ TEST_F(LongTermSession, EmptyCellsCountForNothing) {
   std::string commands = "DEFINE FREQUENCY-RANGE 0.2 3\n"
                          "CREATE RESPONSE-VARIABLE A 'x' USER-SPECIFIED 5000 ( 0 0.2 1 0 0 3 1 0 )\n"
                          "CREATE RESPONSE-VARIABLE B 'x' USER-SPECIFIED 5000 ( 0 0.2 1 0 0 3 1 0 )\n"
+                         "CREATE RESPONSE-VARIABLE C 'x' USER-SPECIFIED 5000 ( 0 0.2 1 0 0 3 1 0 )\n"
                          "ASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n";
-  for (const char* each : {"A ( 2 7 0.7 6 8 0.3 )", "B ( 2 7 0.7 6 8 0.3 12 14 0 )"}) {
+  for (const char* each : {"A ( 2 7 0.7 6 8 0.3 )", "B ( 2 7 0.7 6 8 0.3 12 14 0 )", "C ( 2 7 0 )"}) {
     const std::string name(each, 1);
     commands += "CREATE WAVE-STATISTICS " + name + " 'x' SCATTER-DIAGRAM PROBABILITY" + (each + 1) +
                 "\nASSIGN WAVE-STATISTICS 0 " + name + "\nCREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE " + name +
@@ -173,6 +174,7 @@ TEST_F(LongTermSession, EmptyCellsCountForNothing) {
     return shown.substr(from, shown.find("Years=100", from) + 200 - from);
   };
   EXPECT_EQ(table("A"), table("B")) << shown;
+  EXPECT_TRUE(contains(shown, "* Scatter diagrams without a sea state that occurs give responses of 0: C")) << shown;
 }
 
 // The sea spreads over half the compass, and the moving ship meets its waves faster from ahead than from astern.

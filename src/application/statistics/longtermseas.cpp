@@ -214,6 +214,8 @@ std::shared_ptr<const LongTermStatistics> readSeas(LongTermUse use, WaveStatisti
   } else {
     if (use != LongTermUse::response) tellOtherTotal(stored);
     std::erase_if(stored.cells, [](const SeaCell& cell) { return cell.probability == 0; });
+    if (stored.cells.empty() && use == LongTermUse::response)
+      remark(Severity::note, "Scatter diagrams without a sea state that occurs give responses of 0: $", stored.name);
   }
   auto statistics = std::make_shared<LongTermStatistics>();
   statistics->name = stored.name;
