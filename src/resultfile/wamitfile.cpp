@@ -85,13 +85,14 @@ bool WamitFile::refuse(std::string_view reason) {
 
 std::optional<std::string> WamitFile::nextLine() {
   if (!problem_.empty() || !file_.isOpen()) return {};
+  constexpr std::string_view interrupted = "reading was interrupted";
   if (GlInterrupted()) {
-    refuse("reading was interrupted");
+    refuse(interrupted);
     return {};
   }
   std::optional<std::string> text = file_.readLine();
   if (text) line_++;
-  if (!text && file_.error() != 0) refuse(errorText(file_.error()));
+  if (!text && file_.error() != 0) refuse(GlInterrupted() ? interrupted : errorText(file_.error()));
   return text;
 }
 
