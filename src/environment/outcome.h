@@ -7,9 +7,9 @@
 // and the command, and the run ends with code 2, whatever else it does:
 //
 //     HULL.JNL:12: CREATE WAVE-SPECTRUM W1: Wave spectrum W1 exists already
-//     standard input:3: PRINT LONG-TERM-FATIGUE *: No fatigue results for HEAVE and PITCH
+//     standard input:3: PRINT LONG-TERM-FATIGUE ( HEAVE ROLL ): No long term fatigue has been computed for HEAVE
 //
-// The second one printed the other variables. A command that was done, but with a warning, did not do all that it was
+// The second one printed the other variable. A command that was done, but with a warning, did not do all that it was
 // asked for, and counts as refused, whoever warns: the application or line mode. What is only worth knowing is said
 // with a note.
 
