@@ -1,6 +1,7 @@
 // Tables on the screen, in the listing and in the csv file: each holds what the others do.
 
 #include "tools/printedtables.h"
+#include "tools/resultfiles.h"
 #include "tools/texts.h"
 
 #include "base/text.h"
@@ -64,6 +65,24 @@ TEST_F(Tables, OfSnCurvesHaveHeadingsOnEachPage) {
   ASSERT_GT(pages.size(), 10u);
   for (std::size_t page = 1; page < pages.size(); page++) // the first is the banner
     EXPECT_TRUE(contains(pages[page], "Name             Branch")) << pages[page];
+}
+
+// For one of these numbers of variables, the empty line behind them is the first of the second page.
+TEST_F(Tables, OfNamesHaveHeadingsOnEachPage) {
+  ResultRecords ship = analysedShip();
+  ship.push_back(pairOfWaves(5, 0, 0, 0.5f, 0.5f));
+  ship.push_back({"W2EXFDIF", {16, 1, 5, 1, 1, 0, 1, 0, 1, 0, 1, 0, 1, 0, 1, 0}});
+  writeTob("SHIP.TOB", ship);
+  std::string commands = "FILE READ TOB ' ' SHIP\nSET PRINT DESTINATION FILE\n";
+  for (int i = 1; i <= 60; i++) {
+    commands += "CREATE RESPONSE-VARIABLE V" + std::to_string(i) + " '' GENERAL-COMBINATION ( HEAVE 1 )\n";
+    if (i > 30) commands += "PRINT OVERVIEW RESPONSE-VARIABLE\n";
+  }
+  type(commands);
+  const std::vector<std::string> pages = splitText(readFile("HULL.LIS"), '\f');
+  ASSERT_GT(pages.size(), 31u) << session.out;
+  for (std::size_t page = 1; page < pages.size(); page++)
+    EXPECT_TRUE(contains(pages[page], "Name     Description")) << pages[page];
 }
 
 // The probabilities of a built-in diagram add up to 1.0001.

@@ -138,7 +138,7 @@ void printNames(const List& list) {
       const std::string name = row.get(stored->name);
       if (!table.row(list.numbers && name.size() > 4 ? name.substr(4) : name, descriptionOf(row, *stored))) return;
     }
-    if (any) table.blank();
+    if (any && table.room(1)) table.blank(); // a new page has the headings
   }
 }
 
