@@ -19,7 +19,7 @@ constexpr PlotFormat plotFormats[] = {
     {"HPGL-2", 93, ".HPG2"},
     {"LN03-PLUS", 87, ".LN03"},
     {"CGM-BINARY", 335, ".CGM"},
-    {"SVG", 95, ".svg"},
+    {"SVG", 95, ".svg", File::channel, "", true},
     {"", 435, ".CGMT", File::unit, "FORMATTED"},
     {"", 35, ".CGMC"},
     {"", 9, ".HP74"},

@@ -15,8 +15,9 @@
 #include <vector>
 
 // A plot format: its row in the table of devices.cpp. A new one needs that row, its number modulo 100 in the kernel's
-// list of devices (graphics/kernel/devices.cpp), a driver under it (graphics/drivers/drivers.cpp) and the options that
-// the driver is told (drawing/devices.cpp). Without number or driver it is not offered, without options it is refused.
+// list of devices (graphics/kernel/devices.cpp), a driver under it (graphics/drivers/drivers.cpp), the options that the
+// driver is told (drawing/devices.cpp), and its name among the words of /PLOT-FORMAT (base/options.cpp). Without number
+// or driver it is not offered, without options it is refused.
 struct PlotFormat {
   enum class File { none, channel, unit, printer };
 
@@ -25,6 +26,7 @@ struct PlotFormat {
   std::string_view extension;
   File file = File::channel;
   std::string_view form = ""; // of a unit
+  bool pageIsFile = false;    // a file holds one page
 };
 // By the number with its variant, else by the device alone; null when it is no plot format.
 const PlotFormat* plotFormat(int number);

@@ -18,7 +18,6 @@ constexpr int screen = 72;
 constexpr int printer = 6;
 constexpr int neutral = 13;
 constexpr int penPlotter = 80;
-constexpr int svg = 95;
 
 // Millimetres, by the plot scale; the width is the height of the next larger size.
 constexpr int pageSides[] = {1128, 780, 564, 390, 282, 195, 141};
@@ -43,7 +42,7 @@ std::optional<std::vector<int>> deviceOptions(const Device& device) {
   case 90: return {{channel, 0, colour, 0, 0, width, height}};
   case 93: return {{channel, 0, 0, 0, colour, width, height, 0}};
   case 35: return {{channel, 1, std::max(device.number / 100, 2), 0, 0, width / 10, height / 10, 1}};
-  case svg: return {{channel, 0, 0, 0, 0, width, height}};
+  case 95: return {{channel, 0, 0, 0, 0, width, height}};
   case screen: {
     const auto& [left, right, bottom, top] = settings.screenWindow;
     return {{0, 0, left, right, bottom, top, 0, 1, 0, 15}};

@@ -32,8 +32,6 @@ using Kind = PlotFormat::File;
 
 enum Status { done = 0, noPlotFiles = 1, illegalOption = -1, cannotOpen = -2, cannotClose = -4 };
 
-constexpr int svg = 95;
-
 void report(std::string_view what, std::string_view name, std::string_view reason) {
   MSGPUT("Sketro error: Cannot " + std::string(what) + " plot file");
   MSGPUT("");
@@ -52,13 +50,15 @@ void reportOpening(const std::string& name, int error) {
 
 // The name for the next file of a plot. Those of pages are counted by their last character.
 std::string following(const std::string& name, const PlotFile& file, int number) {
-  return file.device == svg ? nextPageName(name, file.wanted) : file.wanted + "_" + integerText(number);
+  return file.pageIsFile ? nextPageName(name, file.wanted) : file.wanted + "_" + integerText(number);
 }
 
-// The first name that this run has not used, without extension; the search goes on behind that of the page before.
+// The first name that this run has not used, without extension; the search goes on behind that of the page before. One
+// that the user did not ask for may be that of another model, whose graphs it would replace.
 std::string freeName(const PlotFile& file, std::string_view extension, const std::string& pageBefore) {
-  const auto isUsed = [extension](const std::string& name) {
-    return library().plotFiles.contains(absolutePath(name + std::string(extension)));
+  const auto isUsed = [&](const std::string& name) {
+    return library().plotFiles.contains(absolutePath(name + std::string(extension))) ||
+           (name != file.wanted && fileExists(name + ".MOD"));
   };
   std::string name = pageBefore.empty() ? file.wanted : pageBefore.substr(0, pageBefore.size() - extension.size());
   for (int number = 2; isUsed(name); number++) name = following(name, file, number);
@@ -67,10 +67,18 @@ std::string freeName(const PlotFile& file, std::string_view extension, const std
 
 // ---- Beginning and end
 
+// Why a file cannot be made anew, or 0. Others may have put a link under its name: nothing is written through that.
+int tryToMake(const std::string& name) {
+  removeFile(name);
+  const int error = File().open(name, OpenMode::create);
+  if (error == 0) removeFile(name);
+  return error;
+}
+
 int connect(PlotFile& file, const PlotFormat& format) {
   if (format.file == Kind::unit) {
     file.channel = library().plotUnit;
-    return UTOPEN(file.channel, file.beside, "OLD", format.form);
+    return UTOPEN(file.channel, file.beside, file.isDevice() ? "OLD" : "NEW", format.form);
   }
   file.channel = NITTTY(file.device % 100, file.beside);
   return file.channel < 0 ? file.channel : 0;
@@ -92,7 +100,7 @@ int close(bool telling = true) {
   if (file.kind == Kind::none) return done;
   releaseDevice(file.device);
   const std::string error = disconnect(file);
-  if (file.isEmpty && file.beside != file.name) removeFile(file.beside);
+  if (file.isEmpty && !file.isDevice()) removeFile(file.beside);
   if (!error.empty()) {
     report("close", file.name, error);
     return cannotClose;
@@ -108,7 +116,11 @@ int close(bool telling = true) {
 // What the settings ask for.
 PlotFile wantedFile(const PlotFormat& format, int device) {
   const Settings& settings = library().settings;
-  PlotFile wanted{.kind = format.file, .device = device, .scale = settings.plotScale, .colour = settings.plotColour};
+  PlotFile wanted{.kind = format.file,
+                  .device = device,
+                  .pageIsFile = format.pageIsFile,
+                  .scale = settings.plotScale,
+                  .colour = settings.plotColour};
   if (format.file != Kind::printer) wanted.wanted = UTCAT3(settings.plotPrefix, settings.plotName, "");
   return wanted;
 }
@@ -119,7 +131,7 @@ bool isFor(const PlotFile& file, const PlotFile& wanted) {
 }
 
 bool goesOn(const PlotFile& file, const PlotFile& wanted) {
-  return isFor(file, wanted) && file.device != svg && fileIdentity(file.name) == file.identity;
+  return isFor(file, wanted) && !file.pageIsFile && fileIdentity(file.name) == file.identity;
 }
 
 int open(const PlotFormat& format) {
@@ -127,14 +139,14 @@ int open(const PlotFormat& format) {
   PlotFile next = wantedFile(format, lib.device);
   if (goesOn(lib.plotFile, next)) return done;
   const PlotFile before = lib.plotFile;
-  const bool isNextPage = next.device == svg && before.device == svg && before.wanted == next.wanted;
+  const bool isNextPage = next.pageIsFile && before.device == next.device && before.wanted == next.wanted;
   close(!isNextPage); // a failure has been told, and does not harm the next file
 
   if (format.file != Kind::printer) {
     next.name = freeName(next, format.extension, isNextPage ? before.name : "") + std::string(format.extension);
     next.beside = nameBeside(next.name);
     int error = isDirectory(next.name) ? EISDIR : 0;
-    if (error == 0 && next.beside != next.name) error = File().open(next.beside, OpenMode::replace);
+    if (error == 0 && !next.isDevice()) error = tryToMake(next.beside);
     if (error == 0 && connect(next, format) != 0) error = EIO;
     if (error != 0) {
       reportOpening(next.name, error);
@@ -148,7 +160,7 @@ int open(const PlotFormat& format) {
 // The first picture is complete. Devices can be written again.
 int nameFile(PlotFile& file) {
   if (const int error = takeName(file.beside, file.name); error != 0) return error;
-  if (file.beside != file.name) library().plotFiles.insert(absolutePath(file.name));
+  if (!file.isDevice()) library().plotFiles.insert(absolutePath(file.name));
   file.identity = fileIdentity(file.name);
   return 0;
 }

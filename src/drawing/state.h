@@ -159,6 +159,7 @@ struct PlotFile {
   PlotFormat::File kind = PlotFormat::File::none;
   int device = 0;
   int channel = 0;      // or the unit
+  bool pageIsFile = false;
   std::string wanted{}; // the settings with which it was begun: prefix and name,
   int scale = 0;        // page size and colours
   bool colour = false;
@@ -166,6 +167,8 @@ struct PlotFile {
   std::string beside{};   // where it is written until its first picture is complete
   std::string identity{}; // of the file that has got the name
   bool isEmpty = true;    // no picture is complete yet
+
+  bool isDevice() const { return beside == name; } // a plotter, which is written itself
 };
 
 struct Settings {

@@ -1,4 +1,5 @@
 #include "drawing_fixture.h"
+#include "tools/fulldisc.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -78,6 +79,32 @@ TEST_F(Drawing, WhatHasBeenDrawnStays) {
     EXPECT_EQ(readFile(name), "yesterday") << name;
 }
 
+// Names that the user did not ask for may belong to others.
+TEST_F(Drawing, AFurtherNameIsNotThatOfAnotherModel) {
+  for (const char* model : {"HULL.MOD", "HULM.MOD", "HULL_2.MOD"}) writeFile(model, "");
+  for (const int device : {95, 95, 90, 95, 90}) {
+    DACHIC("PLOT DEVICE", device);
+    EXPECT_EQ(draw(anyCurve), 0) << messages;
+  }
+  told([] { DWEXIT(); });
+  for (const char* name : {"HULL.svg", "HULN.svg", "HULO.svg", "HULL.PS", "HULL_3.PS"})
+    EXPECT_TRUE(std::filesystem::exists(name)) << name;
+  for (const char* name : {"HULM.svg", "HULL_2.PS"}) EXPECT_FALSE(std::filesystem::exists(name)) << name;
+}
+
+TEST_F(Drawing, NothingIsWrittenThroughALink) {
+  writeFile("precious", "text");
+  for (const int device : {90, 95, 13}) {
+    DACHIC("PLOT DEVICE", device);
+    const std::string name = "HULL" + std::string(plotFormat(device)->extension);
+    std::filesystem::create_symlink("precious", nameBeside(name));
+    EXPECT_EQ(draw(anyCurve), 0) << messages;
+    EXPECT_GT(readFile(name).size(), 1000u);
+    EXPECT_FALSE(std::filesystem::is_symlink(name));
+  }
+  EXPECT_EQ(readFile("precious"), "text");
+}
+
 // As after a kill: nothing is closed.
 TEST_F(Drawing, APictureIsInTheFileWhenItIsComplete) {
   for (const int device : {90, 95, 13, 80, 93, 335}) {
@@ -151,6 +178,20 @@ TEST_F(Drawing, AFullDiscIsReportedWithThePicture) {
                                        "\n      No space left on device"))
         << messages;
     EXPECT_EQ(told([] { DWEXIT(); }), "") << "and is closed";
+  }
+}
+
+TEST_F(Drawing, APictureForWhichThereIsNoRoomIsRefusedInEachFormat) {
+  for (const int device : {90, 95, 13, 80, 93, 335}) {
+    DACHIC("PLOT DEVICE", device);
+    EXPECT_EQ(draw(anyCurve), 0) << messages;
+    const std::string name = drawing::library().plotFile.name;
+    {
+      const FullDisc full(readFile(name).size() + 100);
+      EXPECT_EQ(draw(anyCurve), -3) << name << messages;
+      EXPECT_TRUE(contains(messages, "Cannot close plot file")) << name << messages;
+    }
+    EXPECT_EQ(draw(anyCurve), 0) << name << messages;
   }
 }
 

@@ -39,10 +39,13 @@ int NITTTY(int device, std::string_view name) {
 
 int ZpOpenFile(std::string_view name) {
   File file;
-  if (file.open(trim(name), OpenMode::replace) != 0) return -1;
+  name = trim(name);
+  const bool isDevice = fileExists(name) && !isPlainFile(name);
+  if (!isDevice) removeFile(name);
+  if (file.open(name, isDevice ? OpenMode::replace : OpenMode::create) != 0) return -1;
   int descriptor = standardOutput + 2;
   while (files().contains(descriptor) || descriptor == openedByDriver) ++descriptor;
-  files()[descriptor] = {std::move(file), isPlainFile(name)};
+  files()[descriptor] = {std::move(file), !isDevice};
   return descriptor;
 }
 
