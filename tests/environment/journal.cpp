@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "environment/linemode_fixture.h"
+#include "tools/fulldisc.h"
 #include "tools/tempdir.h"
 #include "tools/texts.h"
 
@@ -88,12 +89,27 @@ TEST_F(JournalTest, NewOverwritesAndOldGoesOn) {
   EXPECT_EQ(journalCommands(), "");
 }
 
-TEST_F(JournalTest, TellsOnceThatItCannotBeWritten) {
+TEST_F(JournalTest, GetsWhatItLacksWhenThereIsRoom) {
+  type("SET TWO 1 1");
+  const std::string before = readFile("run.jnl");
+  {
+    const FullDisc full(before.size() + 5);
+    type("SET TWO 2 2");
+    EXPECT_TRUE(contains(shown(), "Cannot write to journal file: run.jnl: File too large")) << shown();
+    type("SET TWO 3 3");
+    EXPECT_EQ(shown(), "") << "it is told once";
+    EXPECT_EQ(readFile("run.jnl"), before) << "no line is torn";
+  }
+  type("SET TWO 4 4");
+  EXPECT_EQ(journalCommands(),
+            "SET TWO-NUMBERS 1 1\nSET TWO-NUMBERS 2 2\nSET TWO-NUMBERS 3 3\nSET TWO-NUMBERS 4 4\n");
+}
+
+TEST_F(JournalTest, TellsAtTheEndThatItLacksSomething) {
   GlJnlReopen("/dev/full", false);
-  EXPECT_TRUE(contains(shown(), "Cannot write to journal file: /dev/full: No space left"));
   type("SET TWO 1 1");
   GlJnlClose();
-  EXPECT_EQ(shown(), "");
+  EXPECT_TRUE(contains(shown(), "/dev/full: No space left on device\nThe journal is not complete.")) << shown();
 }
 
 TEST_F(JournalTest, QuotesWhatWouldBeReadAsSomethingElse) {

@@ -21,7 +21,9 @@
 #include "environment/startup.h"
 #include "platform/files.h"
 #include "platform/system.h"
+#include "support/messages/messages.h"
 #include "support/utilities/dates.h"
+#include "support/utilities/run.h"
 
 #include <algorithm>
 #include <array>
@@ -40,7 +42,9 @@ using Pieces = std::vector<Piece>; // oldest first
 
 struct Journal {
   File file;
-  bool failed = false; // a line could not be written; said once
+  std::int64_t end = 0; // of what has been written
+  std::string lines;    // not written yet; on a full disc they wait for room
+  bool failed = false;  // which is said once
   Pieces pieces;
 };
 Journal journal;
@@ -122,19 +126,38 @@ int openGroups(size_t from, size_t to) {
 
 // --- file
 
-void checkWrite(int error) {
-  if (error == 0 || journal.failed) return;
-  journal.failed = true;
-  GlOutput(channelError, "Cannot write to journal file: " + journal.file.path() + ": " + errorText(error) +
-                             "\nThe journal is not complete.\n");
+void writeLine(std::string_view line) {
+  if (journal.file.isOpen()) journal.lines += std::string(line) + "\n";
 }
 
-void writeLine(std::string_view line) {
-  if (journal.file.isOpen() && !journal.file.write(std::string(line) + "\n")) checkWrite(journal.file.error());
+// The system's error number when there is no room: then nothing of the lines stands in the file, as half a command
+// would be taken for a whole one.
+int writeLines() {
+  File& file = journal.file;
+  file.write(journal.lines);
+  if (const int error = file.flush()) {
+    file.takeBack(journal.end);
+    return error;
+  }
+  journal.end = file.tell();
+  journal.lines.clear();
+  return 0;
+}
+
+std::string cannotWrite(int error) {
+  return "Cannot write to journal file: " + journal.file.path() + ": " + errorText(error);
 }
 
 void flushFile() {
-  if (journal.file.isOpen()) checkWrite(journal.file.flush());
+  if (!journal.file.isOpen()) return;
+  const int error = writeLines();
+  if (error != 0 && !journal.failed) {
+    MSGPUT("");
+    MSGAPP(0, cannotWrite(error));
+    MSGPUT("What it lacks is written as soon as there is room.");
+    MSGUSE(1);
+  }
+  journal.failed = error != 0;
 }
 
 std::string timeStamp() { return UTDATE() + "  " + UTTIME(); }
@@ -167,7 +190,9 @@ void writeHeader() {
 
 // Opens at the end of the last command, or a new file: the old one is kept as HULL.JNL.bak then.
 int openFile(std::string_view path, bool overwrite) {
+  journal.lines.clear();
   journal.failed = false;
+  journal.end = 0;
   if (overwrite && isPlainFile(path))
     if (int error = renameFile(path, std::string(path) + ".bak")) return error;
   if (overwrite || !fileExists(path)) return journal.file.open(path, OpenMode::replace);
@@ -176,6 +201,7 @@ int openFile(std::string_view path, bool overwrite) {
   char last = '\n';
   if (size > 0 && journal.file.seek(size - 1)) journal.file.read(&last, 1);
   journal.file.seek(size);
+  journal.end = size;
   if (last != '\n') writeLine("");
   return 0;
 }
@@ -279,7 +305,11 @@ void GlJnlClose() {
   writeLine("%% ");
   writeLine("%% Closed   : " + timeStamp());
   writeLine("%% ");
-  checkWrite(journal.file.close());
+  int error = writeLines();
+  if (const int closing = journal.file.close(); error == 0) error = closing;
+  if (error == 0) return;
+  failRun(exitFailed);
+  GlOutput(channelError, cannotWrite(error) + "\nThe journal is not complete.\n");
 }
 
 // --- words ---------------------------------------------------------------------------------------------------------
