@@ -28,6 +28,7 @@ Made* fromWindowModule(std::string_view routine) {
 } // namespace
 
 int main(int count, char** words) {
+  connectMissingStreams();
   connectStop();
   catchSignals();
   offerWindow([] { return fromWindowModule<FrontEnd>("openMainWindow"); });

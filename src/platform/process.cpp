@@ -176,6 +176,13 @@ std::string withoutControls(std::string_view text, std::string_view kept) {
   return result;
 }
 
+void connectMissingStreams() {
+  int opened = -1; // always the lowest number that is free
+  do opened = open("/dev/null", O_RDWR);
+  while (opened >= 0 && opened <= STDERR_FILENO);
+  if (opened >= 0) close(opened);
+}
+
 void writeToDevice(std::string_view bytes) {
   noteOutput(std::fwrite(bytes.data(), 1, bytes.size(), stdout) == bytes.size());
 }

@@ -15,6 +15,10 @@
 // Standard output is buffered; it is flushed before anything goes to standard error and before a line is read, so
 // that everything appears in the order in which it was written.
 
+// A stream that the program was started without leads to /dev/null: else the first file that is opened, a model, would
+// take its place and get what is written to it. Called before anything is opened.
+void connectMissingStreams();
+
 void writeStandardOutput(std::string_view text);
 void writeStandardError(std::string_view text);
 void flushStandardOutput();
