@@ -16,6 +16,7 @@
 #include <array>
 #include <memory>
 #include <stdexcept>
+#include <utility>
 
 namespace ds {
 namespace {
@@ -354,6 +355,16 @@ int goBack(DatabaseFile& file) {
   return reopenDirectories(file);
 }
 
+// Everything as it was at the last save, and the user in the directory that he had then.
+bool goBack(DirectoryName directory) {
+  for (const auto& file : files)
+    if (goBack(*file) != 0) return false;
+  restoreDirectory(directory);
+  return true;
+}
+
+[[noreturn]] void cannotGoBack() { fatalStop({"What was made stays as it was last saved."}); }
+
 // While a command runs.
 class CommandScope {
 public:
@@ -380,11 +391,21 @@ bool runWhole(const std::function<bool()>& command) {
     message(Severity::warning, "The model has no room for what this command stores.");
   }
   if (engine.changes == changes) return false;
-  bool done = engine.mayGoBack;
-  for (const auto& file : files) done = done && goBack(*file) == 0;
-  if (!done) fatalStop({"What was made stays as it was last saved."});
-  restoreDirectory(directory);
+  if (!engine.mayGoBack || !goBack(directory)) cannotGoBack();
   message(Severity::warning, "Nothing of this command was stored.");
+  return false;
+}
+
+bool runSaved(const std::function<bool()>& work) {
+  const bool inCommand = std::exchange(engine.inCommand, false);
+  saveDatabase();
+  engine.inCommand = inCommand;
+  const bool saved = isSaved();
+  engine.mayGoBack = inCommand && saved;
+  const DirectoryName directory = DSCDIR();
+  const std::int64_t changes = engine.changes;
+  if (work()) return true;
+  if (saved && engine.changes != changes && !goBack(directory)) cannotGoBack();
   return false;
 }
 

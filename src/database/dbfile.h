@@ -48,6 +48,10 @@ int saveDatabase();
 // is saved while it runs. A command within another one is a part of that.
 bool runWhole(const std::function<bool()>& command);
 
+// Runs work that stores much, such as the results in a file: saves before it, and goes back to that when it answers
+// false. Else the database file would keep the room that it took. Where nothing can be saved, it only runs.
+bool runSaved(const std::function<bool()>& work);
+
 // Closes the directories of a unit, and its file.
 //     unit 0, option 0     saves and closes everything
 //     option 1             saves and closes the unit

@@ -223,6 +223,23 @@ TEST_F(ReadResults, SeveralBodiesOrNone) {
   EXPECT_TRUE(told("may only contain one multiple body")) << "that is full";
 }
 
+// A model keeps no room for what it did not get.
+TEST_F(ReadResults, ADamagedFileLeavesNothingBehind) {
+  ResultRecords ship = largeAnalysis(1);
+  writeToj("T1.TOJ", ship);
+  ship.back().words.resize(4);
+  writeToj("CUT.TOJ", ship);
+  const auto sizeAfter = [this](const std::string& commands, int refused) {
+    type("CREATE WAVE-SPECTRUM W1 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n" + commands + "PRINT DATA-SET\n", refused);
+    return std::filesystem::file_size("HULL.MOD");
+  };
+  const auto without = sizeAfter("", 0);
+  EXPECT_EQ(sizeAfter("FILE READ TOJ ' ' CUT\nFILE READ TOJ ' ' CUT\nFILE READ TOJ ' ' CUT\n", 3), without);
+  EXPECT_EQ(rows.size(), 1u) << "no data set but COMMON";
+  const auto whole = sizeAfter("FILE READ TOJ ' ' T1\n", 0);
+  EXPECT_EQ(sizeAfter("FILE READ TOJ ' ' CUT\nFILE READ TOJ ' ' T1\n", 1), whole);
+}
+
 // Statistics of what is no number would come out as 0, without a word.
 TEST_F(ReadResults, ValuesThatAreNoNumbersAreRefused) {
   ResultRecords ship = analysedShip();

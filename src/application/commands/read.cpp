@@ -7,6 +7,7 @@
 
 #include "application/commands/commands.h"
 #include "application/import/readfile.h"
+#include "database/dbfile.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "environment/buffer/choices.h"
@@ -22,8 +23,28 @@ GlCbkStatus setUpRead(GlActionText) {
   return GlPut({XSPTXT("Prefix", DAGETC("FIL RIF PRFX")), XSPTXT("Name", "G1")});
 }
 
+enum class Source { toq, tob, toj, wamit };
+
+bool read(Source source, const std::string& file) {
+  const Constants before = currentConstants();
+  bool open = false;
+  switch (source) {
+  case Source::toq: open = RSORIF(file, ResultsForm::directAccess); break;
+  case Source::tob: open = RSORIF(file, ResultsForm::text); break;
+  case Source::toj: open = RSORIF(file, ResultsForm::binary); break;
+  case Source::wamit: open = RSWAMI(file, mostFrequencies); break;
+  }
+  if (!open) return false;
+  const bool transferred = transferResults();
+  CLOS73();
+  if (transferred)
+    rememberSource(before, DAGETC("BODY NAME"));
+  else
+    DAPURA("CHAR LENGTH", std::span(&before[2], 1)); // a WAMIT run brings its own
+  return transferred;
+}
+
 GlCbkStatus readResults(GlActionText) {
-  enum class Source { toq, tob, toj, wamit };
   constexpr Choice<Source> sources[] = {{"TOQ Direct Access", Source::toq},
                                         {"TOB Formatted", Source::tob},
                                         {"TOJ Unformatted", Source::toj},
@@ -31,24 +52,9 @@ GlCbkStatus readResults(GlActionText) {
   const auto source = chosen("Format", sources);
   const auto prefix = XSGTXT("Prefix"), name = XSGTXT("Name");
   if (!source || !name) return GlCbkStop;
-  const std::string file = UTCAT3(prefix.value, name.value, "");
-  const Constants before = currentConstants();
-  bool open = false;
-  switch (*source) {
-  case Source::toq: open = RSORIF(file, ResultsForm::directAccess); break;
-  case Source::tob: open = RSORIF(file, ResultsForm::text); break;
-  case Source::toj: open = RSORIF(file, ResultsForm::binary); break;
-  case Source::wamit: open = RSWAMI(wamitRunName(prefix.value, name.value), mostFrequencies); break;
-  }
-  if (!open) return GlCbkStop;
-  const bool transferred = transferResults();
-  CLOS73();
-  if (!transferred) {
-    DAPURA("CHAR LENGTH", std::span(&before[2], 1)); // a WAMIT run brings its own
-    return GlCbkStop;
-  }
-  rememberSource(before, DAGETC("BODY NAME"));
-  return GlCbkDone;
+  const std::string file = *source == Source::wamit ? wamitRunName(prefix.value, name.value)
+                                                    : UTCAT3(prefix.value, name.value, "");
+  return runSaved([&] { return read(*source, file); }) ? GlCbkDone : GlCbkStop;
 }
 
 constexpr GlAction actions[] = {
