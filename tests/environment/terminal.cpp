@@ -5,6 +5,7 @@
 #include "environment/linemode/pageviewer.h"
 #include "environment/linemode_fixture.h"
 #include "platform/process.h"
+#include "tools/terminal.h"
 #include "tools/texts.h"
 
 #include <gtest/gtest.h>
@@ -127,6 +128,25 @@ TEST_F(LineModeTest, TakesNoPastedCommandForAPrintOption) {
                        "Line on page 3\r\nLine on page 4\r\n"))
       << shown;
   EXPECT_EQ(terminal.exitCode(), 0);
+}
+
+// Nobody is there to go on after it.
+TEST_F(LineModeTest, CtrlCEndsAScript) {
+  start(R"(DEMO:
+MenuBar { DialogBox "Print" { Integer "Count" Ident "Cnt" FinalButtons CbkAcc LONGWORK Action ("OK") }
+          MenuButton "Exit" CbkAcc CBKDumOK Exit }
+)");
+  callback("LONGWORK", [](GlActionText) {
+    raiseInterrupt();
+    return GlCbkDone;
+  });
+  const auto script = [] {
+    int lines[2];
+    if (pipe(lines) != 0 || dup2(lines[0], STDIN_FILENO) < 0) return;
+    (void)!write(lines[1], "PRINT 1\nPRINT 2\nEXIT\n", 21);
+    lineMode();
+  };
+  EXPECT_EXIT(script(), testing::ExitedWithCode(2), "standard input:1: PRINT 1: Interrupted");
 }
 
 TEST_F(LineModeTest, AsksAfterEachPrintedPage) {

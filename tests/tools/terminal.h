@@ -60,6 +60,8 @@ public:
     kill(process_, SIGCONT);
   }
 
+  pid_t process() const { return process_; }
+
   int exitCode() {
     char rest[1000];
     while (read(screen_, rest, sizeof rest) > 0) {

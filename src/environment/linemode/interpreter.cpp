@@ -511,6 +511,14 @@ std::string refuseLine(std::string_view fault) {
   return GlTtyPrompt();
 }
 
+// Ctrl-C ends a script, as it ends a command file. A person only gives up a command.
+void endInterruptedScript() {
+  if (!fromScript() || endingCode() != 0 || !GlInterrupted()) return;
+  GlOutput(channelError, "Interrupted.\n");
+  refused();
+  GlExitRequest(exitFailed);
+}
+
 } // namespace
 
 void GlTtyMainLoop() {
@@ -539,12 +547,14 @@ void GlTtyMainLoop() {
     std::optional<GlScriptLine> script;
     if (!personTypes()) script.emplace("standard input", line);
     if (endingCode() != 0) GlExitRequest();
+    endInterruptedScript();
     if (!text || GlTtyIsEndOfInput(*text)) endOfInput(text.has_value());
     const bool interrupted = GlInterrupted();
     newLine();
     if (interrupted) mode.continued.reset();
     if (GlTtySeparatesRows(current(), command)) continue;
     prompt = command.fault.empty() ? GlTtyCommand(interrupted ? ".." : *text) : refuseLine(command.fault);
+    endInterruptedScript();
 
     PrTlkSelect();
     if (GlLinkedToParent()) BfPutTxt("Prompt", prompt);
