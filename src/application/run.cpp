@@ -35,6 +35,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -53,6 +54,12 @@ void tell(std::string_view text, const Values&... values) {
 
 DirectoryShape commonShape() {
   return {.title = "Directory 1 for Common Data", .tables = 96, .fields = 288, .words = largeDirectory};
+}
+
+// Why the database engine could not go on. It says last: "29:FILE NOT FOUND"
+std::string reasonOfStatus() {
+  const std::string reason = GlOutcomeReason();
+  return reason.substr(std::min(reason.find_first_not_of("0123456789:"), reason.size()));
 }
 
 // ---- Saving -------------------------------------------------------------------------------------------------------
@@ -83,9 +90,7 @@ public:
   }
 
   void reportFailure() const {
-    const std::string reason = GlOutcomeReason(); // "29:FILE NOT FOUND"
-    const std::string why = reason.substr(std::min(reason.find_first_not_of("0123456789:"), reason.size()));
-    frontEnd().WIMSGB(channelError, "Cannot start with " + prefix_ + model_ + ".MOD: " + why);
+    frontEnd().WIMSGB(channelError, "Cannot start with " + prefix_ + model_ + ".MOD: " + reasonOfStatus());
     tell("An error occured during initialization\n"
          "S/R PCINIT, Call to $$$$$$, Status = $$$$$\n"
          "Please contact your TORVA representative",
@@ -287,12 +292,29 @@ void closeDatabase() {
   closeDatabaseAtStop();
 }
 
-GlCbkStatus PCEXIT(GlActionText) { RSSTOP(); }
+GlCbkStatus PCEXIT(GlActionText) {
+  constexpr int saveAndGoOn = 2;
+  if (GlExitCanWait() && DSDBFS(databaseUnit, saveAndGoOn) != 0) {
+    GlOutput(channelError,
+             "The work cannot be saved: " + reasonOfStatus() +
+                 ".\nMake room on the disc and exit again. If you exit now, what was not saved is lost.\n",
+             GlOutOwner());
+    return GlCbkStop;
+  }
+  RSSTOP();
+}
 
 void RSSTOP() {
-  PTDCLA();
-  if (DWWINF()) DWEXIT();
-  MACL02(0);
+  {
+    // The command that ends the program ends here. Whatever gave it, a file that cannot be closed is a failure.
+    std::optional<GlScriptLine> atEnd;
+    if (!GlScriptLine::any()) atEnd.emplace("At the end", 0);
+    GlOutcomeOpen();
+    PTDCLA();
+    if (DWWINF()) DWEXIT();
+    MACL02(0);
+    GlOutcomeClose(true, "FILE EXIT");
+  }
   tell(" \nYour QUARNELO session is terminated\n ");
   UTEXIT(exitDone); // closes the database first
 }

@@ -28,6 +28,8 @@ struct Callbacks {
   GlCbkPending pending;
   GlCbkTrace trace;
   GlCbkStatus last = GlCbkDone;
+  std::string call; // the last one
+  bool repeated = false;
   bool running = false;
   bool toBeLogged = false; // this click completes a command that the journal records
   bool inputError = false;
@@ -200,7 +202,10 @@ void logClick(GlItem& item) {
 bool isRefused(GlItem& item) {
   if (std::exchange(state.inputError, false)) return true;
   if (!state.toBeLogged || state.pending.journalReplaced) return false;
-  if (isExit(item)) GlExitRequest(); // whatever its callback answers, as when the window is closed
+  if (isExit(item)) { // as when the window is closed
+    GlExitAsked();
+    return true;
+  }
   if (GlTtyAtRoot()) return false;
   GlOutput(channelError, "Complete linemode command first.\n", ownerProgram);
   return true;
@@ -260,6 +265,7 @@ std::string GlActionTextOf(const GlItem& item, std::string_view kindOfCall) {
 GlCbkStatus GlCbkCall(GlActionText text, std::string_view name) {
   const std::string call = std::string(name) + "(" + std::string(text) + ")";
   if (state.trace.header == GlCbkTrace::all) tell(channelNormal, "Calling: " + call + "\n", true);
+  state.repeated = call == std::exchange(state.call, call);
   const bool inAnother = std::exchange(state.running, true);
   GlCallResult result{true, GlCbkStop};
   runWhole([&] {
@@ -551,6 +557,7 @@ GlCbkTrace& GlTrace() { return state.trace; }
 bool GlCbkRunning() { return state.running; }
 GlItem* GlCbkItem() { return state.item; }
 GlCbkStatus GlCbkLastStatus() { return state.last; }
+bool GlCbkRepeated() { return state.repeated; }
 void GlCbkInputError() { state.inputError = true; }
 
 void GlCbkRegisterBuiltin() {

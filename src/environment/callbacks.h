@@ -109,6 +109,7 @@ GlCbkTrace& GlTrace();
 bool GlCbkRunning();           // a callback is at work: no pick may start another
 GlItem* GlCbkItem();           // whose dialog the data buffer holds
 GlCbkStatus GlCbkLastStatus(); // of the last callback called
+bool GlCbkRepeated();          // the callback before it was the same, with the same action text
 // The window could not take the text of a field over, and has said so: the call under way is given up.
 void GlCbkInputError();
 

@@ -11,14 +11,17 @@
 #include "environment/callbacks.h"
 #include "environment/help/debugmenu.h"
 #include "environment/help/help.h"
+#include "environment/linemode/commandfile.h"
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/journal.h"
 #include "environment/linemode/pageviewer.h"
 #include "environment/linemode/parentlink.h"
 #include "environment/menu/menu.h"
 #include "environment/menu/states.h"
+#include "environment/outcome.h"
 #include "platform/frontend.h"
 #include "platform/process.h"
+#include "platform/signals.h"
 #include "support/utilities/run.h"
 
 #include <algorithm>
@@ -30,6 +33,7 @@ struct Start {
   bool initialised = false;
   bool windowMode = false;
   bool linkedToParent = false;
+  bool mustEnd = false;
   GlIdentity identity;
   void (*afterCommand)() = nullptr;
   StrList unusedOptions; // not told yet
@@ -195,9 +199,22 @@ void GlTellUnusedOptions() {
 void GlExit(int code) { UTEXIT(code); }
 
 void GlExitRequest(int code) {
+  state.mustEnd = true;
   if (code != 0) failRun(code);
   if (GlItem* item = GlTheTree().exitItem) GlItemActivate(GlCaller::lineMode, *item);
   GlExit(code);
+}
+
+void GlExitAsked() {
+  GlItem* item = GlTheTree().exitItem;
+  if (item && GlItemActivate(GlCaller::lineMode, *item) != GlCbkDone && GlExitCanWait()) return;
+  GlExit();
+}
+
+bool GlExitCanWait() {
+  const bool mustEnd = state.mustEnd || endingCode() != 0;
+  const bool personAsked = !GlScriptLine::any() && !GlTtyReadingFile() && !state.linkedToParent;
+  return !mustEnd && personAsked && !GlCbkRepeated();
 }
 
 void GlSetCommandHook(void (*afterCommand)()) { state.afterCommand = afterCommand; }

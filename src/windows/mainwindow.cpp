@@ -309,7 +309,7 @@ void MainWindow::closeEvent(QCloseEvent* event) {
   if (Work::going())
     endAfterWork();
   else
-    GlExitRequest();
+    GlExitAsked();
 }
 
 void MainWindow::changeEvent(QEvent* event) {

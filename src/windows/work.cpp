@@ -93,7 +93,7 @@ Work::~Work() {
   if (--state.depth > 0) return;
   if (std::exchange(state.endAfter, false))
     QMetaObject::invokeMethod(
-        qApp, [] { GlExitRequest(); }, Qt::QueuedConnection);
+        qApp, [] { GlExitAsked(); }, Qt::QueuedConnection);
   else if (!state.typed.empty())
     QMetaObject::invokeMethod(qApp, typeNow, Qt::QueuedConnection);
   // Once the window waits again for the user. A message box of the next command waits, too, but inside of it.

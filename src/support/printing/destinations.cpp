@@ -38,8 +38,8 @@ PrintStatus checkName(std::string_view name) {
   return name.size() > 10 ? printLongName : printDone;
 }
 
-void reportOpening(const std::string& path, int status) {
-  MSGPUT("Cannot open the print file:");
+void reportFailure(std::string_view what, const std::string& path, int status) {
+  MSGPUT("Cannot " + std::string(what) + " the print file:");
   MSGAPP(1, path);
   MSGOPR(status);
   MSGUSE(2);
@@ -57,7 +57,10 @@ PrintStatus closeFile(const Destination& destination) {
   if (destination.kind == printToScreen) return printDone;
   markClosed(unit);
   if (printUnit() == unit) INIUNI(UTUNIT().output); // later lines of others must not get lost
-  return UTCLOS(unit) == 0 ? printDone : printCloseFailed;
+  const int status = UTCLOS(unit);
+  if (status == 0) return printDone;
+  reportFailure("close", destination.path, status);
+  return printCloseFailed;
 }
 
 } // namespace
@@ -78,7 +81,7 @@ PrintStatus openDestination(Destination& destination) {
   const int status =
       goesOn ? UTOPEN(destination.unit, path, "APPEND") : UTOPEN(destination.unit, destination.beside, "NEW");
   if (status != 0) {
-    reportOpening(path, status);
+    reportFailure("open", path, status);
     return printOpenFailed;
   }
   destination.open = true;
@@ -94,8 +97,11 @@ bool keepDestination(Destination& destination) {
   if (beside.empty()) return true;
   constexpr int openFailure = 30;
   const int error = takeName(beside, destination.path);
-  if (error != 0) reportOpening(destination.path, systemStatus(error, openFailure));
-  return error == 0;
+  if (error == 0) return true;
+  reportFailure("open", destination.path, systemStatus(error, openFailure));
+  closeFile(destination); // the next print tries again
+  removeFile(beside);
+  return false;
 }
 
 void dropDestination(Destination& destination) {
@@ -199,9 +205,8 @@ PrintStatus PTDCLS(int destination) {
 }
 
 PrintStatus PTDCLA() {
-  for (const Destination& each : state().destinations) {
-    if (!each.open) continue;
-    if (const PrintStatus status = closeFile(each); status != printDone) return status;
-  }
-  return printDone;
+  PrintStatus result = printDone;
+  for (const Destination& each : state().destinations)
+    if (each.open && closeFile(each) != printDone) result = printCloseFailed;
+  return result;
 }
