@@ -299,6 +299,7 @@ GlCbkStatus PCEXIT(GlActionText) {
              "The work cannot be saved: " + reasonOfStatus() +
                  ".\nMake room on the disc and exit again. If you exit now, what was not saved is lost.\n",
              GlOutOwner());
+    GlExitPutOff();
     return GlCbkStop;
   }
   RSSTOP();

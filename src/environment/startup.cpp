@@ -34,6 +34,7 @@ struct Start {
   bool windowMode = false;
   bool linkedToParent = false;
   bool mustEnd = false;
+  bool exitPutOff = false;
   GlIdentity identity;
   void (*afterCommand)() = nullptr;
   StrList unusedOptions; // not told yet
@@ -206,9 +207,9 @@ void GlExitRequest(int code) {
 }
 
 void GlExitAsked() {
-  GlItem* item = GlTheTree().exitItem;
-  if (item && GlItemActivate(GlCaller::lineMode, *item) != GlCbkDone && GlExitCanWait()) return;
-  GlExit();
+  state.exitPutOff = false;
+  if (GlItem* item = GlTheTree().exitItem) GlItemActivate(GlCaller::lineMode, *item);
+  if (!state.exitPutOff) GlExit();
 }
 
 bool GlExitCanWait() {
@@ -216,6 +217,8 @@ bool GlExitCanWait() {
   const bool personAsked = !GlScriptLine::any() && !GlTtyReadingFile() && !state.linkedToParent;
   return !mustEnd && personAsked && !GlCbkRepeated();
 }
+
+void GlExitPutOff() { state.exitPutOff = true; }
 
 void GlSetCommandHook(void (*afterCommand)()) { state.afterCommand = afterCommand; }
 void GlCommandDone() {

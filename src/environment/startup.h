@@ -28,11 +28,12 @@ void GlInit(GlStartRecord& start);
 // The program is to end. The menu's Exit item is activated first, so that the application can close its files. The code
 // is kept even when the callback of that item ends the program itself.
 [[noreturn]] void GlExitRequest(int code = 0);
-// The same when a person clicked it: the callback may refuse then, as GlExitCanWait says.
+// The same when a person clicked it: it goes on when the callback has put the end off.
 void GlExitAsked();
-// For the callback of the Exit item when work would be lost: true when a person asked for the end, and can do something
-// about it. Asked again right away, the program ends.
+// For the callback of the Exit item when work would be lost: whether a person asked for the end, and can do something
+// about it. Asked again right away, the program ends. Whoever puts the end off answers GlCbkStop.
 bool GlExitCanWait();
+void GlExitPutOff();
 
 // Installs what is done after each line of commands, whoever gave it. (What is done while the program waits for the
 // user: setWaitHook of platform/process.h.)

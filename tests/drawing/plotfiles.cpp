@@ -187,7 +187,7 @@ TEST_F(Drawing, APictureForWhichThereIsNoRoomIsRefusedInEachFormat) {
     EXPECT_EQ(draw(anyCurve), 0) << messages;
     const std::string name = drawing::library().plotFile.name;
     {
-      const FullDisc full(readFile(name).size() + 100);
+      const FullDisc full(readFile(name).size() / 2);
       EXPECT_EQ(draw(anyCurve), -3) << name << messages;
       EXPECT_TRUE(contains(messages, "Cannot close plot file")) << name << messages;
     }

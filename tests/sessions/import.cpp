@@ -227,7 +227,8 @@ TEST_F(ReadResults, SeveralBodiesOrNone) {
 TEST_F(ReadResults, ADamagedFileLeavesNothingBehind) {
   ResultRecords ship = largeAnalysis(1);
   writeToj("T1.TOJ", ship);
-  ship.back().words.resize(4);
+  const auto last = std::ranges::find(ship.rbegin(), ship.rend(), "W1SFORCE", &ResultRecord::group);
+  last->words = {6, last->words[1], last->words[2], last->words[3], 1, 0}; // too short
   writeToj("CUT.TOJ", ship);
   const auto sizeAfter = [this](const std::string& commands, int refused) {
     type("CREATE WAVE-SPECTRUM W1 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n" + commands + "PRINT DATA-SET\n", refused);
@@ -235,7 +236,7 @@ TEST_F(ReadResults, ADamagedFileLeavesNothingBehind) {
   };
   const auto without = sizeAfter("", 0);
   EXPECT_EQ(sizeAfter("FILE READ TOJ ' ' CUT\nFILE READ TOJ ' ' CUT\nFILE READ TOJ ' ' CUT\n", 3), without);
-  EXPECT_EQ(rows.size(), 1u) << "no data set but COMMON";
+  EXPECT_EQ(rows.size(), 4u) << "twice COMMON";
   const auto whole = sizeAfter("FILE READ TOJ ' ' T1\n", 0);
   EXPECT_EQ(sizeAfter("FILE READ TOJ ' ' CUT\nFILE READ TOJ ' ' T1\n", 1), whole);
 }

@@ -4,6 +4,7 @@
 #include "base/output.h"
 #include "environment/linemode/interpreter.h"
 #include "platform/process.h"
+#include "tools/fulldisc.h"
 #include "tools/session.h"
 #include "tools/tempdir.h"
 #include "tools/texts.h"
@@ -17,12 +18,14 @@
 #include <QLineEdit>
 #include <QMenu>
 #include <QMenuBar>
+#include <QMessageBox>
 #include <QMouseEvent>
 #include <QPushButton>
 #include <QToolButton>
 #include <csignal>
 #include <cstdlib>
 #include <gtest/gtest.h>
+#include <optional>
 
 namespace {
 
@@ -67,6 +70,28 @@ TEST(MainWindow, SavesBeforeABoxWaits) {
   EXPECT_EQ(run.code, 128 + SIGKILL);
   const Session next = runProgram({"-L", "/NAME=HULL", "/STATUS=OLD"}, "PRINT WAVE-SPECTRUM JS1\nEXIT\n");
   EXPECT_TRUE(contains(next.out, "JS1      4.000E+00")) << next.out;
+}
+
+// There is time to make room on the disc.
+TEST(MainWindow, TheExitWaitsOnceWhenTheWorkCannotBeSaved) {
+  for (const bool makesRoom : {true, false}) {
+    TempDir dir;
+    const WindowRun run = runInWindow(newHull, [makesRoom](WindowUser& user) {
+      std::optional<FullDisc> full(4096);
+      user.type(spectrum);
+      user.whenAsked([&user](QWidget& box) {
+        user.note(dynamic_cast<QMessageBox&>(box).text().toStdString());
+        box.close();
+      });
+      user.choose("File", "Exit");
+      if (makesRoom) full.reset();
+      user.front().mainWindow().close();
+    });
+    EXPECT_EQ(run.code, makesRoom ? 1 : 2);
+    EXPECT_TRUE(contains(run.notes, "The work cannot be saved")) << run.notes;
+    const Session next = runProgram({"-L", "/NAME=HULL", "/STATUS=OLD"}, "PRINT WAVE-SPECTRUM JS1\nEXIT\n");
+    EXPECT_EQ(contains(next.out, "JS1      4.000E+00"), makesRoom) << next.out;
+  }
 }
 
 // Qt ends the process when the display goes away.

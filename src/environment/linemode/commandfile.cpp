@@ -147,7 +147,10 @@ bool GlTtyReadInput() {
   bool interrupted = false;
   while (!GlTtyStopped() && !files.halted) {
     interrupted = GlInterrupted();
-    if (interrupted) break;
+    if (interrupted) {
+      GlOutput(GlScriptLine::channel(), "Interrupted.\n");
+      break;
+    }
     const std::optional<std::string> line = nextLine();
     if (!line) break;
     GlOutput(channelNormal, *line + "\n");

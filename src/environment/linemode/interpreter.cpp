@@ -514,7 +514,7 @@ std::string refuseLine(std::string_view fault) {
 // Ctrl-C ends a script, as it ends a command file. A person only gives up a command.
 void endInterruptedScript() {
   if (!fromScript() || endingCode() != 0 || !GlInterrupted()) return;
-  GlOutput(channelError, "Interrupted.\n");
+  GlOutput(GlScriptLine::channel(), "Interrupted.\n");
   refused();
   GlExitRequest(exitFailed);
 }
