@@ -8,7 +8,10 @@
 
 #include <gtest/gtest.h>
 
-#include <cstdlib>
+#include <fcntl.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace {
 
@@ -21,9 +24,18 @@ protected:
     return runProgram(options, input);
   }
 
-  // Runs the program as a shell starts it.
-  static int shell(const std::string& rest) {
-    const int status = std::system((programPath() + " /INTERFACE=LINE /NAME=HULL " + rest).c_str());
+  // Starts the program without some of its standard streams.
+  static int runWithout(const std::vector<int>& streams, std::vector<std::string> options) {
+    options.insert(options.begin(), {"/INTERFACE=LINE", "/NAME=HULL"});
+    const pid_t child = fork();
+    if (child == 0) {
+      for (int stream = 0; stream <= 2; stream++) dup2(open("/dev/null", O_RDWR), stream);
+      closefrom(3);
+      for (const int stream : streams) close(stream);
+      becomeProgram(options);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
     return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
   }
 
@@ -35,20 +47,18 @@ protected:
 // The model would take the place of a stream that is missing, and get what is written there.
 TEST_F(Losses, AModelOutlivesMissingStreams) {
   writeFile("SEAS.JNL", sea + sea); // the second one is refused, on standard error
-  for (const char* missing : {"<&- >&- 2>&-", "<&-", "</dev/null 2>&-"}) {
-    EXPECT_EQ(shell("/STATUS=NEW /COMMAND-FILE=SEAS /FORCED-EXIT >out " + std::string(missing)), 2) << missing;
-    EXPECT_EQ(shell("/STATUS=OLD >out " + std::string(missing)), 1) << missing << " and no command";
+  for (const std::vector<int>& missing : std::initializer_list<std::vector<int>>{{0, 1, 2}, {0}, {2}}) {
+    EXPECT_EQ(runWithout(missing, {"/STATUS=NEW", "/COMMAND-FILE=SEAS", "/FORCED-EXIT"}), 2);
+    EXPECT_EQ(runWithout(missing, {"/STATUS=OLD"}), 1) << "no input is an end of input";
     const Session after = run("PRINT WAVE-SPECTRUM W1\nFILE EXIT\n", {"/STATUS=OLD"});
-    EXPECT_EQ(after.code, 1) << missing << after.err;
+    EXPECT_EQ(after.code, 1) << after.err;
   }
 }
 
 // A person has time to make room; a second exit right behind ends the program.
 TEST_F(Losses, TheExitWaitsForRoomOnce) {
   for (const bool makesRoom : {true, false}) {
-    Terminal terminal([] {
-      execl(programPath().c_str(), "quarnelo", "/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW", nullptr);
-    });
+    Terminal terminal([] { becomeProgram({"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW"}); });
     terminal.until("\n# ");
     rlimit before;
     prlimit(terminal.process(), RLIMIT_FSIZE, nullptr, &before);
@@ -65,11 +75,29 @@ TEST_F(Losses, TheExitWaitsForRoomOnce) {
   }
 }
 
-// What shows only when a file is closed, and what cannot take its name.
-TEST_F(Losses, AFileThatCannotBeWrittenIsToldAtTheEnd) {
-  const std::string print = "SET PRINT DESTINATION FILE\n" + sea + "PRINT WAVE-SPECTRUM W1\n";
+// The pen plotter puts its pen away then.
+TEST_F(Losses, APlotFileThatCannotBeClosedIsAFailure) {
+  std::string plots = sea + "SET DISPLAY DESTINATION FILE\nSET PLOT FORMAT HPGL-7550\n";
+  for (int i = 0; i < 60; i++) plots += "DISPLAY WAVE-SPECTRUM W1\n"; // the file is longer than the model
+  writeFile("PLOTS.JNL", plots);
+  EXPECT_EQ(run(plots + "FILE EXIT\n").code, 1);
+
+  const FullDisc full(std::filesystem::file_size("HULL.HP70") - 4);
+  const std::string reason = "FILE EXIT: Sketro error: Cannot close plot file HULL.HP70 File too large\n";
+  const Session piped = run(plots + "FILE EXIT\n");
+  EXPECT_EQ(piped.code, 2);
+  EXPECT_EQ(piped.err, "standard input:64: " + reason);
+  const Session atStart = run("", {"/STATUS=NEW", "/COMMAND-FILE=PLOTS", "/FORCED-EXIT"});
+  EXPECT_EQ(atStart.code, 2);
+  EXPECT_EQ(atStart.err, "At the end: " + reason);
+}
+
+TEST_F(Losses, AListingThatCannotTakeItsNameIsRefusedEachTime) {
   std::filesystem::create_directory("HULL.LIS");
-  const Session refused = run(print + "PRINT WAVE-SPECTRUM W1\nFILE EXIT\n");
+  const std::string print = "PRINT WAVE-SPECTRUM W1\n";
+  const Session refused = run("SET PRINT DESTINATION FILE\n" + sea + print + print + "FILE EXIT\n");
   EXPECT_EQ(refused.code, 2);
   EXPECT_EQ(count(refused.err, "Cannot open the print file: HULL.LIS"), 2) << refused.err;
+  for (const auto& file : std::filesystem::directory_iterator("."))
+    EXPECT_FALSE(contains(file.path().string(), ".part")) << file.path();
 }

@@ -514,8 +514,10 @@ std::string refuseLine(std::string_view fault) {
 // Ctrl-C ends a script, as it ends a command file. A person only gives up a command.
 void endInterruptedScript() {
   if (!fromScript() || endingCode() != 0 || !GlInterrupted()) return;
-  GlOutput(GlScriptLine::channel(), "Interrupted.\n");
-  refused();
+  if (!mode.stopped) { // else the command has said so
+    GlOutput(GlScriptLine::channel(), "Interrupted.\n");
+    refused();
+  }
   GlExitRequest(exitFailed);
 }
 
