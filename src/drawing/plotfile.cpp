@@ -6,7 +6,8 @@
 // One file is open at a time, until something else is asked for or the program ends. What a run has written it never
 // opens again; what an earlier one has left under a name becomes name.bak. A file is written beside its name and gets
 // it when its first picture is complete, so that a picture that is refused, or finds no room, leaves everything as it
-// was. Names follow from the settings and from what has been drawn: the journal gives the same files again.
+// was. Names follow from the settings and from what has been drawn: the journal gives the same files again, unless one
+// of these names is that of another model.
 
 #include "drawing/state.h"
 
@@ -201,7 +202,7 @@ bool completePicture() {
   if (file.kind == Kind::none || file.device != library().device) return true;
   if (file.kind == Kind::printer)
     CLRDEV(currentDevice().kind(), 0); // the sheet is printed now, not with the next one
-  const int failed = file.kind == Kind::unit      ? flushUnit(file.channel)
+  const int failed = file.kind == Kind::unit      ? completeUnit(file.channel)
                      : file.kind == Kind::channel ? ZpFlushFile(file.channel)
                                                   : 0;
   if (failed != 0) {

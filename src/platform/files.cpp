@@ -69,7 +69,7 @@ bool File::turn(Last to) {
     return false;
   }
   if (last_ != Last::none && last_ != to) {
-    if (drain() != 0) return false;
+    if (flush() != 0) return false;
     if (fseeko(handle_.get(), 0, SEEK_CUR) != 0 && errno != ESPIPE) { // a terminal has no positions
       error_ = errno;
       return false;
@@ -116,7 +116,7 @@ bool File::write(const void* from, std::size_t size) {
 }
 
 bool File::seek(std::int64_t position) {
-  if (drain() != 0) return false;
+  if (flush() != 0) return false;
   last_ = Last::none;
   if (fseeko(handle_.get(), position, SEEK_SET) == 0) return true;
   error_ = errno;
@@ -127,27 +127,22 @@ std::int64_t File::tell() const { return handle_ ? ftello(handle_.get()) : 0; }
 
 std::int64_t File::size() {
   if (!handle_) return 0;
-  drain();
+  flush();
   struct stat status = {};
   return fstat(fileno(handle_.get()), &status) == 0 ? status.st_size : 0;
 }
 
 bool File::truncate(std::int64_t size) {
-  if (drain() != 0) return false;
+  if (flush() != 0) return false;
   if (ftruncate(fileno(handle_.get()), size) == 0) return true;
   error_ = errno;
   return false;
 }
 
-int File::drain() {
+int File::flush() {
   if (!handle_) return error_ = EBADF;
   if (last_ != Last::write || std::fflush(handle_.get()) == 0) return 0;
   return error_ = lost_ = errno;
-}
-
-int File::flush() {
-  const int error = drain();
-  return error == 0 ? lost_ : error;
 }
 
 bool File::takeBack(std::int64_t size) {

@@ -63,10 +63,11 @@ public:
   std::int64_t tell() const;
   std::int64_t size(); // with what is still buffered
   bool truncate(std::int64_t size);
-  // Hands what is buffered to the system. Fails also when an earlier write did.
   int flush();
-  // Back to the end that the file had when flush() last went well. What could not be written since is forgotten, and no
-  // longer counts as a failure. Works on a full disc, too.
+
+  // The error of a write that failed since the file was opened, flushed or not: the file lacks something. 0: nothing.
+  int lost() const { return lost_; }
+  // Back to the end that the file had when it lacked nothing, which it does not any more then. Works on a full disc, too.
   bool takeBack(std::int64_t size);
 
   int error() const { return error_; } // of the last call that failed, until the next open
@@ -77,7 +78,6 @@ private:
   };
   enum class Last { none, read, write };
   bool turn(Last to);
-  int drain();
 
   std::unique_ptr<std::FILE, Closer> handle_;
   std::string path_;

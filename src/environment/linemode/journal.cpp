@@ -135,7 +135,8 @@ void writeLine(std::string_view line) {
 int writeLines() {
   File& file = journal.file;
   file.write(journal.lines);
-  if (const int error = file.flush()) {
+  file.flush();
+  if (const int error = file.lost()) {
     file.takeBack(journal.end);
     return error;
   }

@@ -267,6 +267,11 @@ int flushUnit(int unit) {
   return file ? file->flush() : 0;
 }
 
+int completeUnit(int unit) {
+  RecordFile* file = find(unit);
+  return file ? file->complete() : 0;
+}
+
 // ---- Direct access
 
 int UTDAOP(int unit, std::string_view name, std::string_view status, int recordWords) {

@@ -69,6 +69,9 @@ int backspaceUnit(int unit); // back by one record; after a read that met the en
 // Hands everything that was written to the system.
 int flushUnit(int unit);
 
+// The same, and the status of what was written since the file was opened: not 0 when something of it was lost.
+int completeUnit(int unit);
+
 // ---- Direct-access files
 
 // Opens a file of records of the given number of 4-byte words. status is "OLD", "NEW" (an existing file of that name

@@ -52,6 +52,7 @@ public:
   int writeDirect(std::int64_t record, std::span<const std::byte> bytes);
 
   int flush();
+  int complete(); // the same, and whether anything was lost since the file was opened
   int close();
 
   const std::string& path() const { return file_.path(); }
