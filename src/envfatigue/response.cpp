@@ -31,24 +31,27 @@ void onGrid(std::span<const float> x, std::span<const float> y, std::span<const 
 
 } // namespace
 
-void EFRSPC(std::span<const float> frequencies, std::span<const float> amplitudes,
-            std::span<const float> spectrumFrequencies, std::span<const float> spectrum, std::span<float> result) {
-  std::ranges::fill(result, 0.0f);
-  onGrid(frequencies, amplitudes, spectrumFrequencies,
-         [&](std::size_t j, double h) { result[j] = static_cast<float>(h * h * spectrum[j]); });
-}
-
-void EFFXSP(std::span<const float> frequencies, std::span<const float> values,
-            std::span<const float> spectrumFrequencies, std::span<const float> spectrum, std::span<float> result) {
-  std::ranges::fill(result, 0.0f);
-  onGrid(frequencies, values, spectrumFrequencies,
-         [&](std::size_t j, double value) { result[j] = static_cast<float>(value * spectrum[j]); });
+std::vector<double> interpolated(std::span<const float> frequencies, std::span<const float> values,
+                                 std::span<const float> at) {
+  std::vector<double> result(at.size());
+  onGrid(frequencies, values, at, [&](std::size_t j, double value) { result[j] = value; });
+  return result;
 }
 
 void EFINTL(std::span<const float> frequencies, std::span<const float> values, std::span<const float> at,
             std::span<float> result) {
   std::ranges::fill(result, 0.0f);
   onGrid(frequencies, values, at, [&](std::size_t j, double value) { result[j] = static_cast<float>(value); });
+}
+
+void EFRSPC(std::span<const double> amplitudes, std::span<const float> spectrum, std::span<float> result) {
+  std::ranges::transform(amplitudes, spectrum, result.begin(),
+                         [](double h, float s) { return static_cast<float>(h * h * s); });
+}
+
+void EFFXSP(std::span<const double> values, std::span<const float> spectrum, std::span<float> result) {
+  std::ranges::transform(values, spectrum, result.begin(),
+                         [](double value, float s) { return static_cast<float>(value * s); });
 }
 
 void resampleSpectrum(std::span<const float> frequencies, std::span<const float> ordinates,

@@ -12,18 +12,21 @@
 #pragma once
 
 #include <span>
-
-// The response spectrum: |H|^2 S, with the amplitude |H| of the transfer function interpolated.
-void EFRSPC(std::span<const float> frequencies, std::span<const float> amplitudes,
-            std::span<const float> spectrumFrequencies, std::span<const float> spectrum, std::span<float> result);
-
-// The same with the function itself, not squared.
-void EFFXSP(std::span<const float> frequencies, std::span<const float> values,
-            std::span<const float> spectrumFrequencies, std::span<const float> spectrum, std::span<float> result);
+#include <vector>
 
 // The function alone.
 void EFINTL(std::span<const float> frequencies, std::span<const float> values, std::span<const float> at,
             std::span<float> result);
+
+// The same for response spectra in one sea after the other.
+std::vector<double> interpolated(std::span<const float> frequencies, std::span<const float> values,
+                                 std::span<const float> at);
+
+// The response spectrum: |H|^2 S, with the amplitude |H| of the transfer function interpolated.
+void EFRSPC(std::span<const double> amplitudes, std::span<const float> spectrum, std::span<float> result);
+
+// The same with the function itself, not squared.
+void EFFXSP(std::span<const double> values, std::span<const float> spectrum, std::span<float> result);
 
 // A spectrum that the user typed point by point, on as many equidistant frequencies as the results have room for:
 // from its first frequency to its last one, interpolated. REQUIRES: two results or more.

@@ -166,7 +166,7 @@ TEST(Moments, EncounterWithGeneralGammaSeas) {
   std::vector<float> ordinates(fine.size()), response(fine.size()), met(fine.size());
   for (const GeneralGamma& sea : {GeneralGamma{3, 8, 5, 4}, GeneralGamma{3, 8, 6, 3}, GeneralGamma{3, 8, 12, 11}}) {
     ASSERT_EQ(EFGGAM(fine, sea, ordinates), 0);
-    EFFXSP(w, squared, fine, ordinates, response);
+    EFFXSP(interpolated(w, squared, fine), ordinates, response);
     for (float speed : {0.5f, -0.5f, -1.5f}) { // from ahead, from astern, and waves that the ship overtakes
       const auto meet = [&](float frequency) { return frequency + speed * frequency * frequency; };
       std::ranges::transform(fine, met.begin(), meet);
@@ -197,9 +197,9 @@ TEST(Response, InterpolatesInsideAndKeepsTheAreaBelow) {
 
   const std::vector<float> at = {1, 2.5f, 5};
   const std::vector<float> spectrum = {2, 10, 1};
-  EFRSPC(x, y, at, spectrum, r);
+  EFRSPC(interpolated(x, y, at), spectrum, r);
   EXPECT_EQ(r, (std::vector<float>{2, 40, 49}));
-  EFFXSP(x, y, at, spectrum, r);
+  EFFXSP(interpolated(x, y, at), spectrum, r);
   EXPECT_EQ(r, (std::vector<float>{2, 20, 7}));
 }
 

@@ -122,6 +122,8 @@ const DirectionResponse::Prepared& DirectionResponse::preparedFor(std::span<cons
       std::memcmp(prepared_.sea.data(), seaFrequencies.data(), seaFrequencies.size_bytes()) == 0)
     return prepared_;
   prepared_.sea.assign(seaFrequencies.begin(), seaFrequencies.end());
+  prepared_.function =
+      interpolated(function_.frequencies, kind_ == Kind::drift ? function_.real : modulus_, seaFrequencies);
   prepared_.grid = Grid::finer(seaFrequencies, function_.frequencies);
   const Grid& grid = prepared_.grid;
   prepared_.encounter = met(grid.frequencies.empty() ? seaFrequencies : grid.frequencies);
@@ -149,9 +151,8 @@ SpectralMoments DirectionResponse::moments(const Sea& sea, std::span<float> spec
   if (sea.gamma)
     return EFRMOM(function_.frequencies, drift ? function_.real : squared_, *sea.gamma,
                   encounter_ != 0 ? met(function_.frequencies) : std::vector<float>());
-  const auto respond = drift ? EFFXSP : EFRSPC;
-  respond(function_.frequencies, drift ? function_.real : modulus_, sea.frequencies, sea.ordinates, spectrum);
   const Prepared& prepared = preparedFor(sea.frequencies);
+  (drift ? EFFXSP : EFRSPC)(prepared.function, sea.ordinates, spectrum);
   if (prepared.grid.frequencies.empty()) return EFSMOM(sea.frequencies, prepared.encounter, spectrum);
   return EFSMOM(prepared.grid.frequencies, prepared.encounter, prepared.grid.times(sea.ordinates, prepared.response));
 }
@@ -224,13 +225,13 @@ Covariance DirectionResponse::covariance(const DirectionResponse& other, const S
     return result;
   }
 
-  const auto interpolated = [&](std::span<const float> frequencies, std::span<const float> values) {
+  const auto onSea = [&](std::span<const float> frequencies, std::span<const float> values) {
     std::vector<float> line(sea.frequencies.size());
     EFINTL(frequencies, values, sea.frequencies, line);
     return line;
   };
-  const std::vector<float> re1 = interpolated(a.frequencies, a.real), im1 = interpolated(a.frequencies, a.imaginary);
-  const std::vector<float> re2 = interpolated(b.frequencies, b.real), im2 = interpolated(b.frequencies, b.imaginary);
+  const std::vector<float> re1 = onSea(a.frequencies, a.real), im1 = onSea(a.frequencies, a.imaginary);
+  const std::vector<float> re2 = onSea(b.frequencies, b.real), im2 = onSea(b.frequencies, b.imaginary);
   for (std::size_t i = 0; i < coSpectrum.size(); ++i)
     coSpectrum[i] = (re1[i] * re2[i] + im1[i] * im2[i]) * sea.ordinates[i];
   const Grid grid = Grid::finer(sea.frequencies, a.frequencies, b.frequencies);

@@ -87,6 +87,7 @@ private:
   // What does not depend on the height and period of a sea.
   struct Prepared {
     std::vector<float> sea;       // the frequencies for which this was made
+    std::vector<double> function; // at these
     std::vector<float> encounter; // those of the integral as they are met
     Grid grid;
     std::vector<double> response; // at the frequencies of the grid; squared unless it is a drift force
