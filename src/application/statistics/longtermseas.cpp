@@ -232,8 +232,12 @@ std::shared_ptr<const LongTermStatistics> readSeas(LongTermUse use, WaveStatisti
       if (!function) return {};
       spreading = spreadings.insert(spreadings.end(), std::move(*function));
     }
-    statistics->cells.push_back(
-        {cell.hs, cell.probability, *spectrum, static_cast<std::size_t>(spreading - spreadings.begin())});
+    LongTermCell added{cell.hs, cell.probability, *spectrum, static_cast<std::size_t>(spreading - spreadings.begin())};
+    const auto alike = std::ranges::find_if(statistics->cells, [&](const LongTermCell& other) {
+      return other.spectrum == added.spectrum && other.spreading == added.spreading;
+    });
+    added.kind = alike == statistics->cells.end() ? statistics->kinds++ : alike->kind;
+    statistics->cells.push_back(added);
   }
   return statistics;
 }
@@ -335,21 +339,18 @@ const LongTermResponses::Moments& LongTermResponses::moments(std::size_t spectru
   return wanted;
 }
 
-SeaStateResponse LongTermResponses::respond(const LongTermCell& cell, std::size_t froude, const MainDirection& main) {
+LongTermResponses::Response LongTermResponses::respond(std::size_t spectrum, std::size_t froude,
+                                                       const MainDirection& main) {
   SpectralMoments sum;
   Beyond beyond;
   main.forEach([&](std::size_t direction, double weight) {
-    const Moments& each = moments(cell.spectrum, froude, direction);
+    const Moments& each = moments(spectrum, froude, direction);
     sum.m0 += weight * each.m0;
     sum.m2 += weight * each.m2;
     addWeighted(beyond, weight, each.beyond);
   });
   deriveWithoutM4(sum);
-  const double height = seas_.spectrumOf(cell).unitHeight ? cell.hs : 1, scale = height * height;
-  const double importance = cell.probability * sum.m0 * scale * scale;
-  energy_ += importance * sum.m0;
-  addWeighted(beyond_, importance, beyond);
-  return {sum.significant, sum.period};
+  return {{sum.significant, sum.period}, sum.m0, beyond};
 }
 
 std::optional<std::vector<SeaStateResponse>> LongTermResponses::inCells(std::size_t directionPlace,
@@ -363,8 +364,10 @@ std::optional<std::vector<SeaStateResponse>> LongTermResponses::inCells(std::siz
     if (usable.empty()) return {};
     mains.push_back(std::move(usable[0]));
   }
-  energy_ = 0;
-  beyond_ = {};
+  std::vector<std::optional<Response>> known(variable_.froudeNumbers.size() * statistics.kinds);
+  // Of all cells, where the likely and high responses count most.
+  double energy = 0;
+  Beyond beyond;
   const float froudeTolerance = DAGERC("TOLER FROUDE");
   std::vector<SeaStateResponse> responses;
   responses.reserve(statistics.cells.size());
@@ -386,8 +389,16 @@ std::optional<std::vector<SeaStateResponse>> LongTermResponses::inCells(std::siz
             variable_.name);
     }
     const auto respondAt = [&](std::size_t froude) -> std::optional<SeaStateResponse> {
-      if (!variable_.isKnown(froude, main)) return {};
-      return respond(cell, froude, main);
+      std::optional<Response>& each = known[froude * statistics.kinds + cell.kind];
+      if (!each) {
+        if (!variable_.isKnown(froude, main)) return {};
+        each = respond(cell.spectrum, froude, main);
+      }
+      const double height = seas_.spectrumOf(cell).unitHeight ? cell.hs : 1, squared = height * height;
+      const double importance = cell.probability * each->m0 * squared * squared;
+      energy += importance * each->m0;
+      addWeighted(beyond, importance, each->beyond);
+      return each->response;
     };
     auto response = respondAt(speeds.lower);
     if (response && speeds.upper != speeds.lower) {
@@ -400,6 +411,6 @@ std::optional<std::vector<SeaStateResponse>> LongTermResponses::inCells(std::siz
     if (seas_.spectrumOf(cell).unitHeight) response->significant *= cell.hs;
     responses.push_back(*response);
   }
-  for (const MainDirection& main : mains) tellBeyond(variable_, pass, main, energy_, beyond_);
+  for (const MainDirection& main : mains) tellBeyond(variable_, pass, main, energy, beyond);
   return responses;
 }

@@ -36,6 +36,7 @@ struct LongTermCell {
   double probability = 0;    // among the cells of the direction
   std::size_t spectrum = 0;  // its place among the spectra of the command
   std::size_t spreading = 0; // and among the functions of its statistics
+  std::size_t kind = 0;      // the same for cells that differ in nothing but their height
 };
 
 // The spectrum of a sea state, at the common frequencies. Cells of all directions that differ in nothing but their
@@ -52,6 +53,7 @@ struct LongTermStatistics {
   std::string name;
   float total = 0; // of the probabilities, or of the occurrences, as they were given
   std::vector<LongTermCell> cells;
+  std::size_t kinds = 0; // of cells
   std::vector<StoredSpreading> spreadings;
 
   float highest() const; // Hs; 0 without cells
@@ -113,14 +115,17 @@ private:
     Beyond beyond{};
   };
   const Moments& moments(std::size_t spectrum, std::size_t froude, std::size_t direction);
-  SeaStateResponse respond(const LongTermCell& cell, std::size_t froude, const MainDirection& main);
+
+  struct Response {
+    SeaStateResponse response;
+    double m0 = 0;
+    Beyond beyond{};
+  };
+  Response respond(std::size_t spectrum, std::size_t froude, const MainDirection& main);
 
   const ResponseVariable& variable_;
   const LongTermSeas& seas_;
   // For each speed and direction of the variable one value for each spectrum, computed when it is first needed.
   std::vector<std::vector<Moments>> moments_;
   std::vector<float> spectrum_; // of the last response
-  // Of the cells of a direction, where the likely and high responses count most.
-  double energy_ = 0;
-  Beyond beyond_;
 };
