@@ -148,7 +148,10 @@ BlockWords::BlockWords(int& count) {
   }
   if (!words) throw std::bad_alloc();
   words_.reset(static_cast<std::int32_t*>(words));
-  wishLargePages(words, static_cast<std::size_t>(count) * sizeof(std::int32_t));
+  // For what results of an analysis are read into. A larger model goes on in small pages: a virtual machine may have
+  // given its free large ones back, and waits for new ones.
+  constexpr std::size_t inLargePages = 128 << 20;
+  wishLargePages(words, std::min(static_cast<std::size_t>(count) * sizeof(std::int32_t), inLargePages));
 }
 
 int runLength(int memoryPage) {
