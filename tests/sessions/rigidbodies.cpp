@@ -53,6 +53,8 @@ TEST_F(EquationSolver, MotionsFollowFromMatricesAndForces) {
   diagonal(1, 1, 0, 11, 1000);
   diagonal(1, 1, 0, 31, 8000);
   diagonal(1, 1, 0, 32, 1000);
+  records.push_back({"WBODCON", {7, 2, 1, 1, 1, 1, 5}}); // under way, in waves from the side
+  for (float wave : {1.0f, 2.0f}) records.push_back({"W1MOTION", {16, 2, wave, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0}});
   writeTob("S.TOB", records);
   type(std::string("FILE READ TOB ' ' S\n") + "CREATE RESPONSE-VARIABLE HVEL 'x' FIRST-DERIVATED HEAVE\n" +
            "RUN EQUATION-SOLVER 0 ( 1.00001 0.7 1 )\n" + printHeave + // 0.5 keeps its 1.2 i
@@ -73,6 +75,7 @@ TEST_F(EquationSolver, MotionsFollowFromMatricesAndForces) {
   expectRow(6, "1.000 2.500E+00 -1.500E+01 1.521E+01 -80.538");
   expectRow(9, "3 0.000E+00 0.000E+00 1.000E+03 0.000E+00 2.000E+02 0.000E+00");
   EXPECT_EQ(count(session.out, "Variables made from others stay as they were: HVEL."), 3) << session.out;
+  EXPECT_EQ(count(session.out, "The motions at speed stay as"), 3) << session.out;
   EXPECT_EQ(count(session.out, "The motions stay as they were until RUN EQUATION-SOLVER."), 2) << session.out;
   const std::string journal = readFile("HULL.JNL");
   EXPECT_EQ(count(journal, "RUN EQUATION-SOLVER"), 3) << journal;

@@ -59,12 +59,12 @@ private:
   float gravity_ = DAGERC("GRAVITY");
 };
 
-// Prints one direction and speed; false when there are no data for it, which is told.
+// Prints one direction and speed; false when there are no data for it: not every direction has every speed.
 bool printBlock(ReportTable& table, const Abscissae& abscissae, const std::string& name, float direction,
                 float froude) {
   const bool described = printsLandscape();
   const auto control = RSTRCC(name);
-  const auto data = control ? RSTRDG(name, direction, froude) : std::nullopt;
+  const auto data = control ? storedTransferFunction(name, direction, froude) : std::nullopt;
   if (!data) return false;
   const double scale = shownScale(name);
   table.set(1, name);

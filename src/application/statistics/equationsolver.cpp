@@ -11,6 +11,7 @@
 #include "envfatigue/functions.h"
 #include "envfatigue/sorting.h"
 #include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 #include "support/numerics/linear.h"
 
 #include <algorithm>
@@ -262,6 +263,11 @@ public:
       const DirectoryScope scope(body.directory);
       for (std::string_view motion : motionNames) tellEarlierResults({Ingredient::variable, std::string(motion)});
       tellMadeVariables({Ingredient::variable, std::string(motionNames[0])});
+      const auto stored = RSTRCL(motionNames[0]);
+      if (stored && std::ranges::any_of(stored->froudeNumbers, [&](float froude) {
+            return !within(froude, atRest, DAGERC("TOLER FROUDE"));
+          }))
+        remark(Severity::note, "The equation solver is for ships at rest. The motions at speed stay as they were.");
     }
   }
 
