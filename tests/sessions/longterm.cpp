@@ -150,7 +150,7 @@ TEST_F(LongTermSession, SpeedsBeyondTheResultsAreTold) {
                             "ASSIGN WAVE-STATISTICS 90 S1\nASSIGN WAVE-DIRECTION-PROBABILITY 90 1\n"
                             "ASSIGN SPEED-REDUCTION-CURVE 90 ";
   const std::string respond = "\nCREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT SP 90\n";
-  const std::string told = "* Speed-reduction curves leave the speeds for which there are results";
+  const std::string told = "* Speed-reduction curves go beyond the speeds for which there are";
   EXPECT_EQ(count(type("DEFINE FREQUENCY-RANGE 0.2 3\n" + model + "KNOTS" + respond), told), 1);
   EXPECT_EQ(count(type("DEFINE FREQUENCY-RANGE 0.2 3\n" + model + "FROUDE" + respond), told), 0);
 }

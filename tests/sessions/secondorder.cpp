@@ -67,7 +67,7 @@ TEST_F(SecondOrder, AnEvenChoiceOfTooManyFrequencies) {
   writeTob("T.TOB", records);
   type("FILE READ TOB ' ' T\nCREATE WAVE-SPECTRUM FLAT '' USER-SPECIFIED ( 0.1 4 2 4 )\n"
        "PRINT SECOND-ORDER-STATISTICS DIFFERENCE SECOND-ORDER-ONLY MOTION-3 FLAT NONE 0 ( )\n");
-  EXPECT_TRUE(told("for 51 frequencies, and room for 50: one\n      in 2 is kept of MOTDIF.")) << session.out;
+  EXPECT_TRUE(told("for 51 frequencies, and room for 50. One\n      in 2 is kept: MOTDIF.")) << session.out;
   EXPECT_TRUE(told("Mean value        : 8.32\n")) << session.out;
 }
 

@@ -107,7 +107,7 @@ private:
       if (EFFNDV(each, distinct, tolerance) % step != 0) leftOut_.insert(each);
     remark(Severity::note,
            "There are second order results for " + integerText(count) + " frequencies, and room for " +
-               integerText(mostPairFrequencies) + ": one in " + integerText(step) + " is kept of $.",
+               integerText(mostPairFrequencies) + ". One in " + integerText(step) + " is kept: $.",
            kind_.name);
   }
 

@@ -384,8 +384,8 @@ std::optional<std::vector<SeaStateResponse>> LongTermResponses::inCells(std::siz
       if (speeds.beyond > froudeTolerance)
         remark(
             Severity::note,
-            "Speed-reduction curves leave the speeds for which there are results, and the nearest one is taken: $. "
-            "Curves have Froude numbers, not knots.",
+            "Speed-reduction curves go beyond the speeds for which there are results, and the nearest one is taken: $. "
+            "Their speeds are Froude numbers, not knots.",
             variable_.name);
     }
     const auto respondAt = [&](std::size_t froude) -> std::optional<SeaStateResponse> {
