@@ -54,5 +54,3 @@ void tellRemarks() {
     MSGUSE(static_cast<int>(each.severity));
   }
 }
-
-void dropRemarks() { remarks().clear(); }

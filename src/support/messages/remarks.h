@@ -24,6 +24,3 @@ void remark(Severity severity, std::string_view text, std::string_view object = 
 // Tells what was collected, in the order in which it first came up, and begins anew. The environment calls it when a
 // command ends, whether it was done or refused.
 void tellRemarks();
-
-// Forgets what was collected, for tests.
-void dropRemarks();

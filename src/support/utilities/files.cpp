@@ -311,12 +311,6 @@ int unitOfFile(std::string_view name) {
   return 0;
 }
 
-int freeUnit() {
-  int unit = 99;
-  while (find(unit)) --unit;
-  return unit;
-}
-
 StandardUnits UTUNIT() { return units().standard; }
 void UTUNIT(StandardUnits standard) { units().standard = standard; }
 

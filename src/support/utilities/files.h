@@ -10,8 +10,7 @@
 //     UTCLOS(36);
 //
 // Units 5 and 6 are the standard input and output. They are connected from the start; once a run has opened its log
-// (support/utilities/run.h), unit 6 is the log file. Other numbers are free: any from 1 to 99, and freeUnit() finds
-// one.
+// (support/utilities/run.h), unit 6 is the log file. Other numbers are free: any from 1 to 99.
 //
 // Status: 0 done, -1 the end of the file, above 0 an error whose text UTIOER gives (29 file not found, 30 cannot
 // open, 32 no such unit, 38 and 39 error during write and read...). No routine here reports anything.
@@ -94,9 +93,6 @@ std::string unitFileName(int unit);
 
 // The unit on which a file is open, 0 for none.
 int unitOfFile(std::string_view name);
-
-// The highest unit below 100 that nobody uses.
-int freeUnit();
 
 // The units that serve as standard input and output: 5 and 6, unless somebody sets others. (UTUNIT)
 struct StandardUnits {
