@@ -158,7 +158,7 @@ struct Device {
 struct PlotFile {
   PlotFormat::File kind = PlotFormat::File::none;
   int device = 0;
-  int channel = 0;      // or the unit
+  int channel = 0; // or the unit
   bool pageIsFile = false;
   std::string wanted{}; // the settings with which it was begun: prefix and name,
   int scale = 0;        // page size and colours

@@ -67,7 +67,7 @@ public:
 
   // The error of a write that failed since the file was opened, flushed or not: the file lacks something. 0: nothing.
   int lost() const { return lost_; }
-  // Back to the end that the file had when it lacked nothing, which it does not any more then. Works on a full disc, too.
+  // Back to the end that the file had when it lacked nothing: it lacks nothing again. Works on a full disc, too.
   bool takeBack(std::int64_t size);
 
   int error() const { return error_; } // of the last call that failed, until the next open

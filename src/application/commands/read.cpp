@@ -52,8 +52,8 @@ GlCbkStatus readResults(GlActionText) {
   const auto source = chosen("Format", sources);
   const auto prefix = XSGTXT("Prefix"), name = XSGTXT("Name");
   if (!source || !name) return GlCbkStop;
-  const std::string file = *source == Source::wamit ? wamitRunName(prefix.value, name.value)
-                                                    : UTCAT3(prefix.value, name.value, "");
+  const std::string file =
+      *source == Source::wamit ? wamitRunName(prefix.value, name.value) : UTCAT3(prefix.value, name.value, "");
   return runSaved([&] { return read(*source, file); }) ? GlCbkDone : GlCbkStop;
 }
 

@@ -23,7 +23,7 @@
 // the name becomes text option 1, the driver opens the file itself, and the answer is 99.
 int NITTTY(int device, std::string_view name);
 
-// Makes a file for reading and writing; one of that name goes, and a link is not followed. A device, such as a plotter,
+// Makes a file for reading and writing; one of that name goes, and a link is not followed. A plotter or another device
 // is opened as it is. -1 when it cannot be opened.
 int ZpOpenFile(std::string_view name);
 
