@@ -66,14 +66,22 @@ std::string reasonOfStatus() {
 
 using Clock = std::chrono::steady_clock;
 Clock::time_point lastSaved;
+bool saveFailed = false;
+
+bool savedJustNow() { return Clock::now() - lastSaved < std::chrono::seconds(1); }
+
+int noteSave(int status) {
+  lastSaved = Clock::now();
+  saveFailed = status != 0;
+  return status;
+}
 
 void saveNow() {
-  saveDatabase();
-  lastSaved = Clock::now();
+  if (!saveFailed || !savedJustNow()) noteSave(saveDatabase()); // a full disc is told once
 }
 
 void saveNowAndThen() {
-  if (Clock::now() - lastSaved >= std::chrono::seconds(1)) saveNow();
+  if (!savedJustNow()) saveNow();
 }
 
 // ---- Start --------------------------------------------------------------------------------------------------------
@@ -294,10 +302,10 @@ void closeDatabase() {
 
 GlCbkStatus PCEXIT(GlActionText) {
   constexpr int saveAndGoOn = 2;
-  if (GlExitCanWait() && DSDBFS(databaseUnit, saveAndGoOn) != 0) {
+  if (GlExitCanWait() && noteSave(DSDBFS(databaseUnit, saveAndGoOn)) != 0) {
     GlOutput(channelError,
              "The work cannot be saved: " + reasonOfStatus() +
-                 ".\nMake room on the disc and exit again. If you exit now, what was not saved is lost.\n",
+                 ".\nMake room on the disc before you exit again, or what was not saved is lost.\n",
              GlOutOwner());
     GlExitPutOff();
     return GlCbkStop;

@@ -67,7 +67,9 @@ TEST_F(Losses, TheExitWaitsForRoomOnce) {
     terminal.type(sea);
     terminal.until("\n# ");
     terminal.type("FILE EXIT\n");
-    EXPECT_TRUE(contains(terminal.until("\n# "), "The work cannot be saved: "));
+    const std::string refused = terminal.until("\n# ");
+    EXPECT_TRUE(contains(refused, "The work cannot be saved: "));
+    EXPECT_EQ(count(refused, "Failed to WRITE"), 1) << refused;
     if (makesRoom) prlimit(terminal.process(), RLIMIT_FSIZE, &before, nullptr);
     terminal.type("FILE EXIT\n");
     EXPECT_EQ(terminal.exitCode(), makesRoom ? 1 : 2);
