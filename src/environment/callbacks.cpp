@@ -7,6 +7,7 @@
 #include "environment/help/help.h"
 #include "environment/items/dialogs.h"
 #include "environment/items/fields.h"
+#include "environment/linemode/commandstack.h"
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/iteminput.h"
 #include "environment/linemode/journal.h"

@@ -12,6 +12,7 @@
 #include "environment/help/debugmenu.h"
 #include "environment/help/help.h"
 #include "environment/linemode/commandfile.h"
+#include "environment/linemode/commandstack.h"
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/journal.h"
 #include "environment/linemode/pageviewer.h"

@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "environment/callbacks.h"
 #include "environment/linemode/commandfile.h"
+#include "environment/linemode/commandstack.h"
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/startdialog.h"
 #include "environment/menu/states.h"

@@ -12,6 +12,7 @@
 #include "base/text.h"
 #include "environment/callbacks.h"
 #include "environment/linemode/commandfile.h"
+#include "environment/linemode/commandstack.h"
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/journal.h"
 #include "environment/menu_fixture.h"

@@ -16,6 +16,7 @@
 #include "database/define.h"
 #include "database/settings.h"
 #include "environment/callbacks.h"
+#include "environment/linemode/commandstack.h"
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/journal.h"
 #include "environment/linemode/startdialog.h"

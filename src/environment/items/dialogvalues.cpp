@@ -12,7 +12,7 @@
 
 #include "base/text.h"
 #include "environment/items/fields.h"
-#include "environment/linemode/interpreter.h"
+#include "environment/linemode/commandstack.h"
 #include "environment/menu/states.h"
 #include "platform/frontend.h"
 

@@ -9,6 +9,7 @@
 #include "environment/items/dialogs.h"
 #include "environment/items/fields.h"
 #include "environment/linemode/commandfile.h"
+#include "environment/linemode/commandstack.h"
 #include "environment/linemode/iteminput.h"
 #include "environment/linemode/journal.h"
 #include "environment/linemode/parentlink.h"
@@ -23,26 +24,15 @@
 #include "platform/signals.h"
 
 #include <algorithm>
+#include <span>
 #include <utility>
+#include <vector>
+
+using namespace commandstack;
 
 namespace {
 
-struct Entry {
-  GlItem* item;
-  // Where the journal stood when the item's turn came.
-  size_t logged;
-  // Where the item is in use below as well, by a suspended command: the loop mark that it has there.
-  std::optional<std::string> loopBelow = {};
-  // The user came back to it, in a loop or after a refusal: the lists below it hold what was given before.
-  bool again = false;
-  // Another command was inserted since.
-  bool interrupted = false;
-};
-
 struct LineMode {
-  GlItem* root = nullptr;
-  // The newest item is the last. "#" puts the root on top again, with the command that it suspends below it.
-  std::vector<Entry> stack;
   std::optional<std::string> continued; // a line that ended in "\"
   std::string typed;                    // the lines of the present command
   std::string place;                    // of the first of them, in a script
@@ -66,66 +56,6 @@ enum class Step {
 
 void banner(std::string_view text) {
   GlOutput(channelError, "\n\n" + std::string(stars) + std::string(text) + std::string(stars));
-}
-
-GlItem& current() {
-  if (mode.stack.empty()) mode.stack.push_back({mode.root, GlLogPosition()});
-  return *mode.stack.back().item;
-}
-
-bool atRoot() { return mode.stack.empty() || mode.stack.back().item == mode.root; }
-
-void push(GlItem& item, size_t logged = GlLogPosition()) {
-  Entry entry{&item, logged};
-  if (GlItemOnStack(&item)) entry.loopBelow = std::exchange(item.loop, {});
-  mode.stack.push_back(std::move(entry));
-}
-
-// Words of a list or a matrix were given, but not all.
-bool isPartlyEntered(const GlItem& item) {
-  if (const auto* box = std::get_if<MListBoxPart>(&item.part))
-    return box->open || box->actionGiven || box->group.state != GroupInput::none;
-  if (const auto* matrix = std::get_if<MatrixPart>(&item.part))
-    return matrix->open || matrix->column > 0 || matrix->action != MatrixPart::initial;
-  const auto* text = std::get_if<TextEditPart>(&item.part);
-  return text && text->open;
-}
-
-void pop() {
-  Entry entry = std::move(mode.stack.back());
-  mode.stack.pop_back();
-  if (isPartlyEntered(*entry.item)) { // next time it begins anew
-    GlTtyToken token{.kind = GlTtyTokenKind::abort};
-    GlKind(*entry.item).input(*entry.item, token);
-  }
-  if (entry.loopBelow) entry.item->loop = std::move(*entry.loopBelow);
-}
-
-// The words that a list or a matrix was given; none for other items.
-WordsGiven* wordsGiven(GlItem& item) {
-  if (auto* box = std::get_if<MListBoxPart>(&item.part)) return &box->given;
-  auto* matrix = std::get_if<MatrixPart>(&item.part);
-  return matrix ? &matrix->given : nullptr;
-}
-
-// What is left of the present command is answered again.
-void markAgain() {
-  for (size_t i = mode.stack.size(); i-- > 0 && mode.stack[i].item != mode.root;) mode.stack[i].again = true;
-}
-
-// Back to the nearest loop point or the root. Below the root of an inserted command the suspended one goes on.
-void unwind() {
-  while (!atRoot() && current().loop.empty()) pop();
-  markAgain();
-  if (!atRoot() || mode.stack.size() == 1) return;
-  pop();
-  for (size_t i = mode.stack.size(); i-- > 0 && mode.stack[i].item != mode.root;) mode.stack[i].interrupted = true;
-}
-
-// Out of all loops of the present command.
-void unwindCommand() {
-  for (; !atRoot(); pop()) current().loop.clear();
-  unwind();
 }
 
 void refused() {
@@ -193,10 +123,11 @@ Step refuseCommand() {
 // Each command of a loop takes over what was answered before it, such as the name of what is to be created. Whether
 // the answer still holds is asked anew: the command before may have used up the name.
 bool earlierAnswersHold() {
-  for (size_t i = mode.stack.size(); i-- > 0 && mode.stack[i].item != mode.root;) {
-    GlItem& item = *mode.stack[i].item;
+  const std::span<Entry> present = commandstack::present();
+  for (const Entry& entry : std::vector(present.rbegin(), present.rend())) {
+    GlItem& item = *entry.item;
     const auto* field = std::get_if<FieldPart>(&item.part);
-    if (!mode.stack[i].again || !field) continue;
+    if (!entry.again || !field) continue;
     if (field->value && !field->notFromList.empty()) {
       GlFillLists(field->notFromList);
       std::string value = *field->value;
@@ -209,27 +140,6 @@ bool earlierAnswersHold() {
     if (!item.cbkAcc.empty() && GlCbkAccept(item, GlCaller::lineMode) != GlCbkDone) return false;
   }
   return true;
-}
-
-// The journal has an inserted command before the one that it interrupted, where "A*" may mean more or less than it did:
-// there the interrupted one gets the values themselves.
-void logInterruptedValues() {
-  for (size_t i = mode.stack.size(); i-- > 0 && mode.stack[i].item != mode.root;) {
-    Entry& entry = mode.stack[i];
-    if (!std::exchange(entry.interrupted, false)) continue;
-    GlItem* list = entry.item;
-    if (GlItem* chosen = GlItemIsChoiceBox(*list) ? GlItemChosen(*list) : nullptr;
-        chosen && GlItemIsTransparent(*chosen))
-      list = GlTtyNextItem(chosen);
-    if (!list || !wordsGiven(*list) || GlItemSelection(list)) continue;
-    const bool last = i + 1 == mode.stack.size();
-    if (!last && mode.stack[i + 1].item == list) continue; // behind the choice, with an entry of its own
-    const size_t before = GlLogPosition();
-    const size_t end = last ? before : mode.stack[i + 1].logged;
-    GlLogWholeValue(entry.logged, end, *entry.item, *list);
-    for (size_t later = i + 1; later < mode.stack.size(); later++)
-      mode.stack[later].logged += GlLogPosition() - before;
-  }
 }
 
 // Goes on to the item that wants the next word after `item`, which was chosen or filled at the item `at`. On the way
@@ -290,10 +200,8 @@ bool needsWholeValue(GlItem& item) {
   WordsGiven* given = wordsGiven(item);
   if (!given) return false;
   if (std::exchange(given->before, true) && !item.appDef) return true;
-  const GlItem* dialog = GlItemDialogOrAtt(&item);
-  const auto entry =
-      std::find_if(mode.stack.rbegin(), mode.stack.rend(), [&](const Entry& each) { return each.item == dialog; });
-  return entry != mode.stack.rend() && entry->again;
+  const Entry* dialog = find(GlItemDialogOrAtt(&item));
+  return dialog && dialog->again;
 }
 
 // Input from a file or another program ends with the first word that means nothing: what comes after it may mean
@@ -385,7 +293,7 @@ void startLoop() {
   }
   item.loop = loopMark;
   GlLogAdd("LOOP", GlTtyTokenKind::loop, &item);
-  mode.stack.back().logged = GlLogPosition();
+  top().logged = GlLogPosition();
 }
 
 void endLoop() {
@@ -433,13 +341,13 @@ void interpret(GlTtyToken& token) {
   case GlTtyTokenKind::showInput: GlLogShow(); break;
   case GlTtyTokenKind::insert:
     GlLogAdd("#", GlTtyTokenKind::insert);
-    push(*mode.root);
+    insertRoot();
     break;
   case GlTtyTokenKind::comment:
   case GlTtyTokenKind::program:
     if (token.raw->starts_with("%%")) break;
     GlLogComment(*token.raw);
-    if (mode.stack.size() <= 1) GlJnlFlush(false, true);
+    if (GlTtyAtRoot()) GlJnlFlush(false, true);
     break;
   case GlTtyTokenKind::showFiles: GlTtyShowInputFiles(); break;
   case GlTtyTokenKind::closeFile: GlTtyCloseInputFile(); break;
@@ -460,8 +368,8 @@ void interpret(GlTtyToken& token) {
 
 // A callback may have changed what is on offer.
 void checkStack() {
-  for (size_t i = mode.stack.size(); i-- > 0 && mode.stack[i].item != mode.root;) {
-    const GlItem& item = *mode.stack[i].item;
+  for (const Entry& entry : present()) {
+    const GlItem& item = *entry.item;
     if (GlItemIfStateOk(item) && GlItemIfAppStateOk(item) && GlItemIfFlagOk(item)) continue;
     GlOutQueue("The following command is presently not valid and is therefore aborted:\n");
     GlLogShow();
@@ -489,8 +397,7 @@ void startFiles() {
 // Something of a command was given, but not all. A loop that waits for its next command is complete.
 bool isCommandOpen() {
   if (mode.continued) return true;
-  const auto begun = std::ranges::count(mode.stack, mode.root, &Entry::item);
-  return begun > 1 || (!GlTtyAtRoot() && (current().loop.empty() || isPartlyEntered(current())));
+  return isAnySuspended() || (!GlTtyAtRoot() && (current().loop.empty() || isPartlyEntered(current())));
 }
 
 [[noreturn]] void endOfInput(bool byItself) {
@@ -667,7 +574,7 @@ int GlTtyActivate(GlItem& item) {
   }
   if (levels > 0) {
     markAgain();
-    GlLogDropTo(mode.stack.back().logged);
+    GlLogDropTo(top().logged);
   } else {
     GlLogDrop(GlLogDropped::toLoop);
     unwind();
@@ -679,24 +586,7 @@ int GlTtyActivate(GlItem& item) {
 
 bool GlTtyAsksAgain() { return somebodyAnswers() && !GlTtyAtRoot(); }
 
-void GlCmdStackReset(GlItem* root) {
-  for (const Entry& entry : mode.stack) entry.item->loop.clear();
-  mode.root = root;
-  mode.stack = {{root, GlLogPosition()}};
-}
-
-GlItem* GlTtyCurrentItem() { return &current(); }
-bool GlTtyAtRoot() { return mode.stack.size() <= 1; }
 bool GlTtyPersonTypes() { return personTypes() && !mode.pasted && !GlTtyReadingFile(); }
-
-bool GlItemOnStack(const GlItem* item) {
-  return std::any_of(mode.stack.begin(), mode.stack.end(), [&](const Entry& entry) { return entry.item == item; });
-}
-
-bool GlDialogOnStack(GlItem* item) {
-  GlItem* dialog = GlItemDialog(item);
-  return dialog && GlItemOnStack(dialog);
-}
 
 bool GlTtyAsksMoreAfter(GlItem& item) {
   // A button at the foot of a dialog completes it, whichever button Return would press. One of a Selection goes with
@@ -721,5 +611,6 @@ void GlTtySetStopped(bool on) { mode.stopped = on; }
 
 void GlTtyReset() {
   mode = {};
+  forget();
   GlTtyPending().clear();
 }

@@ -9,13 +9,10 @@
 //     Count? /3/ 5
 //     Loud? /OFF/                      an empty line takes the default
 //
-// Each word is given to the current item, which is the top of the command stack:
-//
-//     MenuBar  >  PullDown "Print"  >  DialogBox "Short Term"  >  InputField "Count"
-//
-// The item takes a value or chooses a child; then the next item that wants input becomes current, and where none is
-// left, the command is complete and the stack unwinds to its root. Standard input, the command area of the main
-// window, command files and a parent process all come in through GlTtyCommand.
+// Each word is given to the current item, the last one on the command stack (commandstack.h). It takes a value or chooses
+// a child; then the next item that wants input becomes current, and where none is left, the command is complete and the
+// stack unwinds to its root. Standard input, the command area of the main window, command files and a parent process
+// all come in through GlTtyCommand.
 
 #pragma once
 
@@ -52,17 +49,6 @@ int GlTtyActivate(GlItem& item);
 // line waits already.
 bool GlTtyAsksAgain();
 
-// --- the command stack ---------------------------------------------------------------------------------------------
-
-// Empties the stack and makes the item its root: the MenuBar, or the start-up dialog's header item.
-void GlCmdStackReset(GlItem* root);
-// The item that the next word goes to.
-GlItem* GlTtyCurrentItem();
-// No command is partly typed.
-bool GlTtyAtRoot();
-bool GlItemOnStack(const GlItem* item);
-// The item's dialog is one that a command in line mode is filling.
-bool GlDialogOnStack(GlItem* item);
 // Lines after this item still belong to the same command: line mode asks for more.
 bool GlTtyAsksMoreAfter(GlItem& item);
 

@@ -5,6 +5,7 @@
 #include "environment/callbacks.h"
 #include "environment/help/help.h"
 #include "environment/items/valuekind.h"
+#include "environment/linemode/commandstack.h"
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/journal.h"
 #include "environment/linemode/tokens.h"

@@ -19,6 +19,7 @@
 #include "base/output.h"
 #include "base/text.h"
 #include "environment/items/kinds.h"
+#include "environment/linemode/commandstack.h"
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/journal.h"
 #include "environment/linemode/parentlink.h"

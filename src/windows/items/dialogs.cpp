@@ -4,7 +4,7 @@
 #include "base/output.h"
 #include "environment/callbacks.h"
 #include "environment/items/dialogs.h"
-#include "environment/linemode/interpreter.h"
+#include "environment/linemode/commandstack.h"
 #include "environment/linemode/journal.h"
 #include "environment/linemode/startdialog.h"
 #include "environment/outcome.h"
