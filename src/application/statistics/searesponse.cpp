@@ -106,10 +106,9 @@ DirectionResponse::DirectionResponse(TransferFunctionData function, float encoun
     const double re = function_.real[i], im = function_.imaginary[i], squared = re * re + im * im;
     modulus_.push_back(static_cast<float>(std::sqrt(squared)));
     squared_.push_back(static_cast<float>(squared));
+    highest_ = std::max(highest_, modulus_.back());
   }
 }
-
-float DirectionResponse::highest() const { return modulus_.empty() ? 0 : std::ranges::max(modulus_); }
 
 std::vector<float> DirectionResponse::met(std::span<const float> frequencies) const {
   std::vector<float> encounter(frequencies.begin(), frequencies.end());
@@ -159,8 +158,10 @@ SpectralMoments DirectionResponse::moments(const Sea& sea, std::span<float> spec
 
 Beyond DirectionResponse::beyond(const Sea& sea) const {
   constexpr float close = 0.01f;
-  const auto energy = [](double frequency, double response, double ordinate) {
-    return frequency * response * ordinate / 4;
+  constexpr double trace = 0.01 * 0.01; // of the highest response, squared as that at the end
+  const double least = trace * highest_ * (kind_ == Kind::drift ? 1 : highest_);
+  const auto energy = [&](double frequency, double response, double ordinate) {
+    return response < least ? 0 : frequency * response * ordinate / 4;
   };
   Beyond beyond;
   if (!isKnown()) return beyond;

@@ -61,13 +61,13 @@ public:
 
   bool isKnown() const { return !function_.frequencies.empty(); }
   std::span<const float> frequencies() const { return function_.frequencies; }
-  float highest() const; // amplitude
+  float highest() const { return highest_; } // amplitude
 
   // The moments of the response, and its spectrum at the frequencies of the sea (untouched for a general gamma sea).
   SpectralMoments moments(const Sea& sea, std::span<float> spectrum) const;
 
   // A quarter of the frequency times the response spectrum's ordinate at either end: the tail of a wave spectrum, which
-  // falls as w^-5, has that much energy.
+  // falls as w^-5, has that much energy. None where the transfer function has fallen to a hundredth of its highest value.
   Beyond beyond(const Sea& sea) const;
 
   // With another variable. The co-spectrum is given as that of moments().
@@ -104,6 +104,7 @@ private:
 
   TransferFunctionData function_;
   std::vector<float> modulus_, squared_;
+  float highest_ = 0;
   float encounter_ = 0;
   Kind kind_ = Kind::motion;
   mutable Prepared prepared_;
