@@ -65,6 +65,7 @@ TEST_F(Definitions, DoNotInheritRows) {
                                  "CREATE WAVE-SPECTRUM PM1 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n"
                                  "CREATE RESPONSE-SPECTRUM SB 0 PM1 NONE\n");
   EXPECT_TRUE(contains(shown, "B           5.000")) << shown;
+  EXPECT_FALSE(contains(shown, "Nothing to print")) << shown; // though no direction has the curve
   EXPECT_EQ(count(shown, "using: SB"), 1) << shown;
 }
 

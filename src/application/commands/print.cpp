@@ -249,7 +249,8 @@ GlCbkStatus printPoints(GlActionText) {
 GlCbkStatus printSpeedCurves(GlActionText) {
   const std::vector<std::string> names = selectedNames();
   if (names.empty()) return nothingToPrint("No speed-curves selected");
-  const GlCbkStatus status = PRISPA(names);
+  const bool assigned = std::ranges::any_of(names, [](const std::string& name) { return !RSSPCA(name).empty(); });
+  const GlCbkStatus status = assigned ? PRISPA(names) : GlCbkDone;
   return status == GlCbkDone ? PRISPR(names) : status;
 }
 
