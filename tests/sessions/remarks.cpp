@@ -48,7 +48,7 @@ TEST_F(DoubtfulResults, OfMoreThanATrace) {
   for (const char* ahead : {"0.001", "0.1"}) {
     const std::string value = std::string(ahead) + " 0";
     type("DEFINE FREQUENCY-RANGE 0.1 3\nCREATE RESPONSE-VARIABLE ROLL 'x' USER-SPECIFIED 100 ( 0 0.4 " + value +
-         " 0 1.5 " + value + " 90 0.4 0 0 90 0.7 1 0 90 1.5 0.009 0 )\n" +
+         " 0 1.5 " + value + " 90 0.4 0 0 90 0.7 1 0 90 1 0.009 0 90 1.5 0.009 0 )\n" +
          "CREATE WAVE-SPECTRUM PM 'x' PIERSON-MOSKOWITZ SINGLE 4 12\nCREATE RESPONSE-SPECTRUM ROLL * PM NONE\n" +
          "CREATE WAVE-SPECTRUM SHORT 'x' PIERSON-MOSKOWITZ SINGLE 1 2\nCREATE RESPONSE-SPECTRUM ROLL * SHORT NONE\n");
     for (const char* end : {"0.4", "1.5"})

@@ -54,7 +54,8 @@ TEST_F(EquationSolver, MotionsFollowFromMatricesAndForces) {
   diagonal(1, 1, 0, 31, 8000);
   diagonal(1, 1, 0, 32, 1000);
   records.push_back({"WBODCON", {7, 2, 1, 1, 1, 1, 5}}); // under way, in waves from the side
-  for (float wave : {1.0f, 2.0f}) records.push_back({"W1MOTION", {16, 2, wave, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0}});
+  for (float wave : {1.0f, 2.0f})
+    records.push_back({"W1MOTION", {16, 2, wave, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0}});
   writeTob("S.TOB", records);
   type(std::string("FILE READ TOB ' ' S\n") + "CREATE RESPONSE-VARIABLE HVEL 'x' FIRST-DERIVATED HEAVE\n" +
            "RUN EQUATION-SOLVER 0 ( 1.00001 0.7 1 )\n" + printHeave + // 0.5 keeps its 1.2 i

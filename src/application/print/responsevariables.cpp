@@ -125,8 +125,8 @@ GlCbkStatus PRIRVA(std::span<const std::string> names, std::span<const float> di
     if (!stored) continue;
     for (float direction : directions) {
       if (EFFNDV(direction, stored->directions, tolerance) < 0) {
-        message(GlLeftOut({"Name", "WavDir"}), "Wave direction $$$$G$$$ is not available for response variable $$$$$$$$\n ",
-                direction, name);
+        message(GlLeftOut({"Name", "WavDir"}),
+                "Wave direction $$$$G$$$ is not available for response variable $$$$$$$$\n ", direction, name);
         continue;
       }
       for (float froude : stored->froudeNumbers) {
