@@ -39,8 +39,8 @@ void prepare() {
   writeTob("SHIP.TOB", largeAnalysis((variables - 12) / 6, speeds));
   std::string commands = "FILE READ TOB ' ' SHIP\nCREATE WAVE-STATISTICS SC '' SCATTER-DIAGRAM PROBABILITY (";
   for (int i = 0; i < classes * classes; i++)
-    commands += " " + std::to_string(0.5 + 0.7 * (i / classes)) + " " + std::to_string(4 + 0.8 * (i % classes)) + " " +
-                std::to_string(1.0 / (classes * classes));
+    commands += " " + std::to_string(0.5 + 0.7 * (i / classes)) + " " + std::to_string(4 + 0.8 * (i % classes)) +
+                " " + std::to_string(1.0 / (classes * classes));
   commands += " )\n";
   for (int i = 0; i < directions; i++) {
     const std::string degrees = std::to_string(i * 360 / directions);
@@ -118,8 +118,7 @@ void numpyLevels(benchmark::State& state) {
 void timed(benchmark::internal::Benchmark* benchmark) { benchmark->Unit(benchmark::kMillisecond)->UseRealTime(); }
 
 BENCHMARK(seas)->Arg(1000)->Arg(2000)->Arg(4000)->Apply(timed);
-BENCHMARK_CAPTURE(onShip, fatigue,
-                  "CREATE LONG-TERM-FATIGUE * * DOE-F\nPRINT LONG-TERM-FATIGUE * 31536000 SUMMARY\n")
+BENCHMARK_CAPTURE(onShip, fatigue, "CREATE LONG-TERM-FATIGUE * * DOE-F\nPRINT LONG-TERM-FATIGUE * 31536000 SUMMARY\n")
     ->Apply(timed);
 BENCHMARK(sqliteCells)->Apply(timed);
 BENCHMARK_CAPTURE(onShip, summation, "CREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT ( SECL4* SECL5* ) *\n")->Apply(timed);

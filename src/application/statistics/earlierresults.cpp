@@ -107,8 +107,7 @@ void tellNumbered(const Ingredient& changed, const Telling& tell) {
   };
   static std::map<int, KeptRows<NumberedResult>> results; // by data set: thousands
   for (const auto& [result, row] : results[DSCDIR().directory].update(FUN::table, numberedResult))
-    if (isMade(result.label, result.ofTwo))
-      tell(result.kind, integerText(EFTXNU(result.name).value_or(0)));
+    if (isMade(result.label, result.ofTwo)) tell(result.kind, integerText(EFTXNU(result.name).value_or(0)));
 }
 
 bool isMotion(std::string_view name) { return std::ranges::count(motionNames, name) > 0; }

@@ -3,8 +3,6 @@
 #include "support/messages/messages.h"
 
 #include <algorithm>
-#include <array>
-#include <bit>
 #include <cmath>
 #include <functional>
 #include <limits>
@@ -32,30 +30,36 @@ std::span<const double> reached(const LongTermCurve& curve) {
 std::vector<double> exceedances(std::span<const ShortTermMaxima> seaStates, const LongTermRange& range, int levels,
                                 double step) {
   constexpr double negligible = 1e-37;
-  constexpr std::size_t width = 8;
-  using Levels = std::array<double, width>;
-  struct Pairs {
-    double __attribute__((vector_size(16))) at[width / 2];
+  constexpr std::size_t pairs = 4;
+  using Pair = double __attribute__((vector_size(16)));
+  struct Eight {
+    Pair at[pairs];
   };
-  std::vector<Pairs> sums((static_cast<std::size_t>(levels) + width - 1) / width);
+  std::vector<Eight> sums((static_cast<std::size_t>(levels) + 2 * pairs - 1) / (2 * pairs));
   const bool rayleigh = range.form == ShortTermForm::rayleigh;
   for (const ShortTermMaxima& sea : seaStates) {
     const double x = step / sea.scale, r = std::exp(rayleigh ? -x * x : -x);
+    if (r < negligible) continue; // calm: it does not even reach the first level
     const double r2 = r * r, r4 = r2 * r2, r8 = r4 * r4, r16 = r8 * r8, r64 = r16 * r16 * r16 * r16;
-    Levels firstQ, firstFactor; // r^(k^2) and r^(16 (k + 4)), or r^k and r^8
-    firstQ[0] = r;
-    firstFactor[0] = rayleigh ? r64 * r16 : r8;
-    double next = rayleigh ? r2 * r : r;
-    for (std::size_t i = 1; i < width; i++) {
-      firstQ[i] = firstQ[i - 1] * next;
-      firstFactor[i] = rayleigh ? firstFactor[i - 1] * r16 : r8;
-      if (rayleigh) next *= r2;
+    Eight q, factor; // r^(k^2) and r^(16 (k + 4)), or r^k and r^8
+    double nextQ = r, nextFactor = rayleigh ? r64 * r16 : r8, ratio = rayleigh ? r2 * r : r;
+    const auto goOn = [&] {
+      nextQ *= ratio;
+      if (!rayleigh) return;
+      nextFactor *= r16;
+      ratio *= r2;
+    };
+    for (std::size_t i = 0; i < pairs; i++) {
+      const double firstQ = nextQ, firstFactor = nextFactor;
+      goOn();
+      q.at[i] = Pair{firstQ, nextQ};
+      factor.at[i] = Pair{firstFactor, nextFactor};
+      goOn();
     }
     const double growth = rayleigh ? r64 * r64 : 1;
-    auto q = std::bit_cast<Pairs>(firstQ), factor = std::bit_cast<Pairs>(firstFactor);
-    for (Pairs& sum : sums) {
+    for (Eight& sum : sums) {
       if (q.at[0][0] < negligible) break;
-      for (std::size_t i = 0; i < width / 2; i++) {
+      for (std::size_t i = 0; i < pairs; i++) {
         sum.at[i] += sea.perSecond * q.at[i];
         q.at[i] *= factor.at[i];
         factor.at[i] *= growth;
@@ -63,10 +67,8 @@ std::vector<double> exceedances(std::span<const ShortTermMaxima> seaStates, cons
     }
   }
   std::vector<double> all;
-  for (const Pairs& sum : sums) {
-    const auto eight = std::bit_cast<Levels>(sum);
-    all.insert(all.end(), eight.begin(), eight.end());
-  }
+  for (const Eight& sum : sums)
+    for (const Pair& two : sum.at) all.insert(all.end(), {two[0], two[1]});
   all.resize(static_cast<std::size_t>(levels));
   return all;
 }

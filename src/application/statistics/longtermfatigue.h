@@ -18,7 +18,7 @@
 struct LongTermFatigue {
   std::vector<float> totals;        // for each speed, of all directions, weighted with their probabilities
   std::vector<FatigueData> results; // for each speed, of each direction; without the sea states of the cells
-  bool speedReduced = false; // in high waves; there is one speed then, by name
+  bool speedReduced = false;        // in high waves; there is one speed then, by name
 };
 
 // None, with a message, when it cannot be computed. REQUIRES: the curve is from readDamageCurve.

@@ -232,7 +232,8 @@ std::shared_ptr<const LongTermStatistics> readSeas(LongTermUse use, WaveStatisti
       if (!function) return {};
       spreading = spreadings.insert(spreadings.end(), std::move(*function));
     }
-    LongTermCell added{cell.hs, cell.probability, *spectrum, static_cast<std::size_t>(spreading - spreadings.begin())};
+    LongTermCell added{cell.hs, cell.probability, *spectrum,
+                       static_cast<std::size_t>(spreading - spreadings.begin())};
     const auto alike = std::ranges::find_if(statistics->cells, [&](const LongTermCell& other) {
       return other.spectrum == added.spectrum && other.spreading == added.spreading;
     });
