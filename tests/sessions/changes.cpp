@@ -118,12 +118,12 @@ TEST_F(Changes, SayWhichVariablesStayAsTheyWere) {
   const struct {
     std::string command, variables;
   } cases[] = {
-      {"CHANGE RESPONSE-VARIABLE HEAVE 'x' 0 ( 0.7 2 0 )", "HVEL and TIPZ."},
+      {"CHANGE RESPONSE-VARIABLE HEAVE 'x' 0 ( 0.7 2 0 )", "TIPZ and HVEL."},
       {"CHANGE RESPONSE-VARIABLE H 'x' 0 ( 0.7 2 0 )", "HVEL."},
       {"CHANGE RESPONSE-VARIABLE HVEL 'x' 0 ( 0.7 2 0 )", ""},
-      {"CHANGE RESPONSE-VARIABLE MIRROR HEAVE", "HVEL and TIPZ."},
+      {"CHANGE RESPONSE-VARIABLE MIRROR HEAVE", "TIPZ and HVEL."},
       {"CHANGE SPECIFIC-POINT TIP 'another text' 10 0 20", ""},
-      {"CHANGE SPECIFIC-POINT TIP 'x' 12 0 20", "HVEL and TIPZ."},
+      {"CHANGE SPECIFIC-POINT TIP 'x' 12 0 20", "TIPZ and HVEL."},
       {"DELETE RESPONSE-VARIABLE ( H HVEL )", ""},
       {"DELETE SPECIFIC-POINT TIP", "TIPZ."},
   };

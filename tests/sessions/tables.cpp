@@ -45,10 +45,13 @@ TEST_F(Tables, HaveOneCsvCellForATextOverSeveralColumns) {
        "ASSIGN WAVE-STATISTICS 0 KAL-NA\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
        "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n"
        "CREATE SN-CURVE FLAT USER 'x' 3 5E7 7 HORISONTAL-TAIL\n"
-       "SET PRINT DESTINATION CSV-FILE\nPRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT\nPRINT SN-CURVE FLAT\n");
+       "CREATE WORKABILITY CRANE 'x' ( UNIT 4 UNIT 2 ) 0\n"
+       "SET PRINT DESTINATION CSV-FILE\nPRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT\nPRINT SN-CURVE FLAT\n"
+       "PRINT WORKABILITY-ANALYSIS CRANE\n");
   const std::string csv = readFile("HULL.csv");
   EXPECT_EQ(count(csv, "\n All inc.;"), 3) << csv;
   EXPECT_EQ(count(csv, ";Second  ;Horisontal tail; "), 1) << csv;
+  EXPECT_EQ(count(csv, "\n --------;----------;--------\n"), 2) << "a rule has a cell in each\n" << csv;
 }
 
 // The 25th letter, which is the last that fits, has two bytes.

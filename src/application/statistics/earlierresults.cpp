@@ -173,13 +173,14 @@ void tellMadeVariables(const Ingredient& changed) {
   const bool isPoint = changed.kind == Ingredient::point;
   const auto tellInDataSet = [&] {
     const Telling tell("Variables made from others");
-    for (const db::Row row : db::sorted(TRC::NAM)) {
-      const std::string name = row.get(TRC::NAM), type = row.get(TRC::TYP);
-      if (!isPoint && name == changed.name) continue;
-      if (std::ranges::count(ofVariables, type) ||
-          ((isPoint || isMotion(changed.name)) && std::ranges::count(ofPoints, type)))
-        tell(name);
-    }
+    const auto tellThose = [&](std::span<const std::string_view> types) {
+      for (const db::Row row : db::sorted(TRC::NAM)) {
+        const std::string name = row.get(TRC::NAM);
+        if ((isPoint || name != changed.name) && std::ranges::count(types, row.get(TRC::TYP))) tell(name);
+      }
+    };
+    if (isPoint || isMotion(changed.name)) tellThose(ofPoints); // first: a remark names two, and counts the others
+    tellThose(ofVariables);
   };
   isPoint ? inAllDataSets(tellInDataSet) : tellInDataSet();
 }

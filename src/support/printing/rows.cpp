@@ -194,7 +194,8 @@ PrintStatus PTVANY(int table, int column, std::string_view text, bool runOn) {
   const Place place = findPlace(table, column);
   if (place.status != printDone) return place.status;
   Cell& cell = *place.cell;
-  if (runOn && printsOn(printToCsv)) {
+  const bool isRule = text.find_first_not_of('-') == std::string_view::npos; // below each column
+  if (runOn && !isRule && printsOn(printToCsv)) {
     cell.wide = trim(text);
     return printDone;
   }
