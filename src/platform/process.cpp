@@ -270,12 +270,14 @@ void catchSignals() {
   struct sigaction interrupt = {};
   interrupt.sa_handler = countInterrupt;
   interruptDescriptor();
-  sigaction(SIGINT, &interrupt, nullptr); // without SA_RESTART: a read that waits comes back
-  for (const int signal : endingSignals) {
+  // What whoever started us ignores is not for us: Ctrl-C is for a script, not for its jobs in the background.
+  const auto take = [&](int signal) {
     struct sigaction before = {};
     sigaction(signal, nullptr, &before);
-    if (before.sa_handler != SIG_IGN) sigaction(signal, &interrupt, nullptr);
-  }
+    if (before.sa_handler != SIG_IGN) sigaction(signal, &interrupt, nullptr); // no SA_RESTART: a read comes back
+  };
+  take(SIGINT);
+  std::ranges::for_each(endingSignals, take);
   std::signal(SIGPIPE, SIG_IGN);
   std::signal(SIGXFSZ, SIG_IGN);
 }

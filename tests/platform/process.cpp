@@ -56,6 +56,7 @@ TEST(Process, ReadsLines) {
 }
 
 TEST(Process, CtrlCInterruptsTheWaitForALine) {
+  std::signal(SIGINT, SIG_DFL); // also where the tests run in the background of a script
   catchSignals();
   TypedInput input;
   const pthread_t reader = pthread_self();
@@ -77,10 +78,13 @@ TEST(Process, CtrlCInterruptsTheWaitForALine) {
   EXPECT_FALSE(frontEnd().WiInterruptPoll());
 }
 
-TEST(ProcessDeathTest, AHangUpThatWasIgnoredStaysSo) {
+TEST(ProcessDeathTest, SignalsThatWereIgnoredStaySo) {
   const auto hangUp = [] {
+    std::signal(SIGINT, SIG_IGN);
     std::signal(SIGHUP, SIG_IGN);
     catchSignals();
+    raise(SIGINT);
+    if (takeInterrupt()) endProcess(1);
     raise(SIGHUP);
     raise(SIGXFSZ);
     const int before = endingCode();

@@ -32,6 +32,7 @@ Session killProgramAt(std::string_view prompt, const std::vector<std::string>& o
 
   const pid_t child = fork();
   if (child == 0) {
+    signal(SIGINT, SIG_DFL); // ignored where the tests run in the background of a script
     const pid_t program = getpid();
     int feed[2];
     if (pipe(feed) != 0) _exit(127);

@@ -26,6 +26,7 @@ public:
   explicit Terminal(const std::function<void()>& program) {
     process_ = forkpty(&screen_, nullptr, nullptr, nullptr);
     if (process_ != 0) return;
+    std::signal(SIGINT, SIG_DFL); // ignored where the tests run in the background of a script
     program();
     endProcess(0);
   }
