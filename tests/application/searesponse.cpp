@@ -141,9 +141,10 @@ TEST(SeaResponse, KnowsHowMuchLiesBeyondItsFrequencies) {
     EXPECT_NEAR(end.energy, expected, 0.01 * expected + 1e-4);
   };
   const DirectionResponse narrow = response({0.6f, 1.3f}, {2, 2}), wide = response({0.1f, 4}, {2, 2});
-  for (const Sea& any : {Sea(sea), Sea{{}, {}, GeneralGamma{4, 8, 5, 4}}}) {
-    check(narrow.beyond(any)[0], 0.6f, false, 4 * energy(0.6));
-    check(narrow.beyond(any)[1], 1.3f, false, 4 * energy(1.3));
+  const Sea gamma{{}, {}, GeneralGamma{4, 8, 5, 4}}; // its moments have the other half
+  for (const auto& [any, whole] : {std::pair(Sea(sea), 4), std::pair(gamma, 2)}) {
+    check(narrow.beyond(any)[0], 0.6f, false, whole * energy(0.6));
+    check(narrow.beyond(any)[1], 1.3f, false, whole * energy(1.3));
   }
   check(wide.beyond(sea)[0], 0.2f, true, 0);
   check(wide.beyond(sea)[1], 3, true, 4 * energy(3));

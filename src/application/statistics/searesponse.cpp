@@ -165,13 +165,13 @@ Beyond DirectionResponse::beyond(const Sea& sea) const {
   };
   Beyond beyond;
   if (!isKnown()) return beyond;
-  if (sea.gamma) { // ends nowhere
+  if (sea.gamma) { // ends nowhere, and EFRMOM counts about half of the rest
     const std::array ends{function_.frequencies.front(), function_.frequencies.back()};
     const std::array squared{squared_.front(), squared_.back()};
     std::array<float, 2> ordinates{};
     if (EFGGAM(ends, *sea.gamma, ordinates) == 0)
       for (std::size_t i = 0; i < ends.size(); ++i)
-        beyond[i] = {energy(ends[i], kind_ == Kind::drift ? std::sqrt(squared[i]) : squared[i], ordinates[i]),
+        beyond[i] = {energy(ends[i], kind_ == Kind::drift ? std::sqrt(squared[i]) : squared[i], ordinates[i]) / 2,
                      ends[i]};
     return beyond;
   }

@@ -67,7 +67,8 @@ public:
   SpectralMoments moments(const Sea& sea, std::span<float> spectrum) const;
 
   // A quarter of the frequency times the response spectrum's ordinate at either end: the tail of a wave spectrum, which
-  // falls as w^-5, has that much energy. None where the transfer function is below a hundredth of its highest value.
+  // falls as w^-5, has that much energy. Half of it for a general gamma sea, whose moments reach beyond the ends. None
+  // where the transfer function is below a hundredth of its highest value.
   Beyond beyond(const Sea& sea) const;
 
   // With another variable. The co-spectrum is given as that of moments().
