@@ -194,4 +194,6 @@ TEST_F(LongTermSession, AMovingShipInShortCrestedSeas) {
   expectLines(shown, {"using short crested sea", "   0.00   0.250  5.814E+00  1.672E+00             1.558E+00",
                       " 180.00   0.750  1.008E+01  3.996E+00             1.590E+00",
                       "All inc. 9.719E+00  1.546E+01  2.029E+01  2.460E+01  2.856E+01"});
+  EXPECT_EQ(count(shown, "probability is set to zero"), 2) << shown; // abeam
+  EXPECT_EQ(count(shown, "* ASSIGN WAVE-DIRECTION-PROBABILITY gives"), 1) << shown;
 }

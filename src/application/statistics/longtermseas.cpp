@@ -275,8 +275,9 @@ std::optional<LongTermSeas> RSENVD(LongTermUse use, std::span<const float> direc
     if (use == LongTermUse::response && stored.probability == 0) {
       message(Severity::note,
               "Direction probability is set to zero. Long term\nresponse is not performed for wave direction "
-              "$$$$$$F$$\nASSIGN WAVE-DIRECTION-PROBABILITY gives it one",
+              "$$$$$$F$$",
               degrees);
+      remark(Severity::note, "ASSIGN WAVE-DIRECTION-PROBABILITY gives a wave direction its probability.");
       continue;
     }
     if (!isAssigned(stored.waveStatistics)) {
