@@ -67,13 +67,13 @@ void noteContinued(int) {
   errno = before;
 }
 
-// While it lives, the program learns that it was stopped and goes on. At other times it need not know, and a write
-// that the stop interrupted goes on by itself.
+// While it lives, the program learns that it was stopped and goes on. At other times it need not know.
 class NoticesStops {
 public:
   NoticesStops() {
     struct sigaction notice = {};
-    notice.sa_handler = noteContinued; // without SA_RESTART: a read that waits comes back
+    notice.sa_handler = noteContinued;
+    notice.sa_flags = SA_RESTART; // ends a poll all the same, but no write: what it had left would be lost
     sigaction(SIGCONT, &notice, &before_);
     continued = 0;
   }

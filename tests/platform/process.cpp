@@ -5,6 +5,7 @@
 #include "tools/tempdir.h"
 
 #include <csignal>
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <string>
 #include <thread>
@@ -109,6 +110,38 @@ TEST(ProcessDeathTest, LostOutputIsNoSuccess) {
     endProcess(0);
   };
   EXPECT_EXIT(printOnFullDisc(), testing::ExitedWithCode(2), "^Cannot write to the standard output: No space left");
+}
+
+// Ctrl-Z and "fg", while a pager has not read all.
+TEST(ProcessDeathTest, AStopLosesNoOutput) {
+  const auto goOnInAWrite = [] {
+    int ends[2];
+    if (pipe(ends) != 0) std::abort();
+    dup2(ends[1], STDOUT_FILENO);
+    std::string text(static_cast<std::size_t>(fcntl(ends[1], F_GETPIPE_SZ)), '.');
+    if (write(ends[1], text.data(), text.size()) < 0) std::abort(); // there is no room for more
+    char last = 0;
+    const pthread_t writer = pthread_self();
+    const std::string task = "/proc/self/task/" + std::to_string(gettid());
+    std::thread pager([&] {
+      const auto await = [&task](const std::string& file, std::string_view state) {
+        while (readFile(task + file).find(state) == std::string::npos) std::this_thread::yield();
+      };
+      await("/stat", ") S");
+      pthread_kill(writer, SIGCONT);
+      await("/status", "SigPnd:\t0000000000000000"); // it has come
+      while (read(ends[0], text.data(), 1) > 0) last = text[0];
+    });
+    TypedInput input;
+    input.end();
+    writeStandardOutput("table");
+    readStandardInput();
+    close(ends[1]);
+    close(STDOUT_FILENO);
+    pager.join();
+    endProcess(last == 'e' ? 0 : 1);
+  };
+  EXPECT_EXIT(goOnInAWrite(), testing::ExitedWithCode(0), "^$");
 }
 
 TEST(ProcessDeathTest, StopGoesThroughTheHook) {
