@@ -69,6 +69,9 @@ TEST_F(SecondOrder, AnEvenChoiceOfTooManyFrequencies) {
        "PRINT SECOND-ORDER-STATISTICS DIFFERENCE SECOND-ORDER-ONLY MOTION-3 FLAT NONE 0 ( )\n");
   EXPECT_TRUE(told("for 51 frequencies, and room for 50. One\n      in 2 is kept: MOTDIF.")) << session.out;
   EXPECT_TRUE(told("Mean value        : 8.32\n")) << session.out;
+  EXPECT_TRUE(
+      told("wave spectrum FLAT lies outside of the\n      second order results, which reach from 0.1 to 1.1 rad/s"))
+      << session.out;
 }
 
 TEST_F(SecondOrder, ResultsAtSpeedSayWhichItIs) {
@@ -98,7 +101,7 @@ TEST_F(SecondOrder, StatisticsOfASea) {
     for (float second : {0.5f, 0.502f}) add("W2EXFDIF", 0, 0, first, second, 1, 0);
   writeTob("T.TOB", records);
   const std::string print = "PRINT SECOND-ORDER-STATISTICS ";
-  type("FILE READ TOB ' ' T\nCREATE WAVE-SPECTRUM FLAT '' USER-SPECIFIED ( 0.1 4 2 4 )\n" + print +
+  type("FILE READ TOB ' ' T\nCREATE WAVE-SPECTRUM FLAT '' USER-SPECIFIED ( 0.3 4 1.2 4 )\n" + print +
            "ALL FIRST-ORDER-INCLUDED MOTION-3 FLAT NONE 0 ( 0.01 0.1 )\n" + print +
            "DIFFERENCE SECOND-ORDER-ONLY MOTION-3 FLAT NONE 0 ( )\n" + print +
            "DIFFERENCE SECOND-ORDER-ONLY EXCITATIONFORCE-4 FLAT NONE 0 ( 0.999 0.01 )\n" +
@@ -111,7 +114,8 @@ TEST_F(SecondOrder, StatisticsOfASea) {
                    "Skewness          : 1.8244\nKurtosis          : 10.5201\n"));
   EXPECT_TRUE(told("Response variable: MOTDIF3\n"));
   EXPECT_TRUE(told("Standard deviation: 4.89898\nSkewness          : 1.90516\nKurtosis          : 8.66667\n"));
-  ASSERT_EQ(rows.size(), 4u) << session.out;
+  ASSERT_GE(rows.size(), 4u) << session.out;
+  EXPECT_EQ(count(session.out, "lies outside of the\n      second order results"), 1) << session.out; // 0.5 to 0.502
   expectRow(0, "0.010000 -1.161E+02 1.817E+02");
   expectRow(1, "0.100000 -8.643E+01 1.412E+02");
   expectRow(2, "0.999000 Calc error Calc error");

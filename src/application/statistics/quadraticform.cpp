@@ -4,12 +4,13 @@
 #include "application/data/results.h"
 #include "application/data/tables.h"
 #include "application/statistics/seas.h"
+#include "base/numbers.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/sorting.h"
 #include "envfatigue/spreading.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 #include "support/numerics/tables.h"
 
 #include <algorithm>
@@ -66,10 +67,35 @@ std::optional<std::vector<float>> RS2FRQ(std::string_view name, float direction,
 
 // ---- The sea ------------------------------------------------------------------------------------------------------
 
+namespace {
+
+// Waves for which there are no second order results are left out. Each frequency of the mesh stands for a step.
+void tellWavesBeyond(std::string_view name, const FunctionPoints& spectrum, const WaveMesh& mesh) {
+  const std::vector<float>&w = spectrum.abscissae, &density = spectrum.ordinates;
+  const float first = mesh.frequencies.front(), last = mesh.frequencies.back();
+  const double half = mesh.step() / 2;
+  double all = 0, beyond = 0;
+  for (std::size_t i = 1; i < w.size(); i++) {
+    const double perFrequency = (double(density[i - 1]) + density[i]) / 2, width = double(w[i]) - w[i - 1];
+    all += perFrequency * width;
+    beyond += perFrequency *
+              (width - std::max(0.0, std::min<double>(w[i], last + half) - std::max<double>(w[i - 1], first - half)));
+  }
+  if (beyond > all / 3)
+    remark(Severity::note,
+           "More than a third of the energy of wave spectrum $ lies outside of the second order results, which "
+           "reach from " +
+               generalText(first, 4) + " to " + generalText(last, 4) + " rad/s.",
+           name);
+}
+
+} // namespace
+
 std::optional<std::vector<double>> waveAmplitudes(const SecondOrderSea& sea, const WaveMesh& mesh) {
   const DirectoryScope common(settingsDirectory());
   const auto spectrum = EFFNXY(sea.spectrum);
   if (!spectrum || spectrum->abscissae.empty()) return because({"Cannot find data for wave spectrum:", sea.spectrum});
+  tellWavesBeyond(sea.spectrum, *spectrum, mesh);
 
   std::vector<float> weights(mesh.directions.size(), 1.0f);
   if (sea.spreading != "NONE") {
