@@ -67,13 +67,13 @@ void noteContinued(int) {
   errno = before;
 }
 
-// While it lives, the program learns that it was stopped and goes on. At other times it need not know.
+// While it lives, the program learns that it was stopped and goes on. At other times it need not know, and a write
+// that the stop interrupted goes on by itself.
 class NoticesStops {
 public:
   NoticesStops() {
     struct sigaction notice = {};
-    notice.sa_handler = noteContinued;
-    notice.sa_flags = SA_RESTART; // ends a poll all the same, but no write: what it had left would be lost
+    notice.sa_handler = noteContinued; // without SA_RESTART: a read that waits comes back
     sigaction(SIGCONT, &notice, &before_);
     continued = 0;
   }
@@ -200,9 +200,9 @@ void flushStandardOutput() { noteOutput(std::fflush(stdout) == 0); }
 InputLine readStandardInput(std::size_t longest, std::string_view prompt) {
   if (endingCode() != 0) return {{}, false, true}; // whatever there is to read
   if (!inputWaits()) waitingForUser();
-  const NoticesStops stops;
   if (!prompt.empty()) writeStandardOutput(prompt);
   flushStandardOutput();
+  const NoticesStops stops; // from here on: what a write had left would be lost
   if (input.putBack) return *std::exchange(input.putBack, {});
   InputLine line;
   bool any = false;
