@@ -53,7 +53,7 @@ void GlOutColumns(std::span<const std::string> texts) {
 }
 
 void GlOutFlush(int channel, GlOwner owner) {
-  std::string text = std::move(output.queue);
+  const std::string text = withoutControls(output.queue, "\n\t");
   output.queue.clear();
   if (text.empty()) return;
   if (!frontEnd().WiMessageBox(owner, channel, text)) writeToStream(channel, text);

@@ -69,11 +69,11 @@ TEST_F(OutputTest, MessageHook) {
   setFrontEnd(&window);
   GlOutSetOwner(ownerProgram);
   for (int mode : {0, 1, 2, 100, 101, 102, 110}) {
-    EXPECT_EQ(GlMsgOutHook(-1, "x  "), 0);
+    EXPECT_EQ(GlMsgOutHook(-1, "x\x1by  "), 0); // a control character is shown as a blank
     EXPECT_EQ(GlMsgOutHook(mode, "", mode == 1 ? 2 : -1), 0);
   }
-  EXPECT_EQ(window.shown, "100 x\n101 x\n102 x\n100! x\n101! x\n102! x\n110! x\n");
-  EXPECT_EQ(journal, "%%x\n");
+  EXPECT_EQ(window.shown, "100 x y\n101 x y\n102 x y\n100! x y\n101! x y\n102! x y\n110! x y\n");
+  EXPECT_EQ(journal, "%%x y\n");
   GlMsgOutHook(-1, "kept");
   EXPECT_EQ(GlMsgOutHook(7), 7);
   EXPECT_EQ(GlMsgOutHook(-2, "dropped"), -2);
