@@ -384,11 +384,10 @@ std::optional<std::vector<SeaStateResponse>> LongTermResponses::inCells(std::siz
       }
       speeds = *reduced;
       if (speeds.beyond > froudeTolerance)
-        remark(
-            Severity::note,
-            "Speed-reduction curves go beyond the speeds for which there are results, and the nearest one is taken: $. "
-            "Their speeds are Froude numbers, not knots.",
-            variable_.name);
+        remark(Severity::note,
+               "Speed-reduction curves go beyond the speeds for which there are results, and the nearest one is "
+               "taken: $. Their speeds are Froude numbers, not knots.",
+               variable_.name);
     }
     const auto respondAt = [&](std::size_t froude) -> std::optional<SeaStateResponse> {
       std::optional<Response>& each = known[froude * statistics.kinds + cell.kind];
