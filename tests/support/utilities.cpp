@@ -17,6 +17,8 @@
 
 #include <algorithm>
 #include <array>
+#include <sys/wait.h>
+#include <unistd.h>
 #include <vector>
 
 namespace {
@@ -131,6 +133,22 @@ TEST_F(Files, NewKeepsTheFileBefore) {
   std::filesystem::create_directory("folder");
   EXPECT_EQ(UTIOER(UTOPEN(20, "folder", "NEW")), "   601:FILE ALREADY EXISTS");
   EXPECT_TRUE(std::filesystem::exists("folder")); // only files make room
+}
+
+// Many runs start at once in one folder, and each makes its log.
+TEST_F(Files, NewIsMadeByManyProgramsAtOnce) {
+  constexpr int programs = 8;
+  for (int i = 0; i < programs; i++)
+    if (fork() == 0) {
+      int refused = 0;
+      for (int run = 0; run < 300; run++) refused += UTOPEN(20, "RUN.LOG", "NEW") != 0;
+      _exit(std::min(refused, 100));
+    }
+  for (int i = 0; i < programs; i++) {
+    int status = -1;
+    wait(&status);
+    EXPECT_EQ(status, 0);
+  }
 }
 
 TEST_F(Files, OpenFailuresHaveTheirTexts) {

@@ -163,16 +163,16 @@ OpenedFile openNamed(std::string_view paddedName, std::string_view action) {
     error = opened.file.open(name, OpenMode::append);
   } else if (action == "NEW" || action == "PRINT") {
     // Only a file makes room, no folder and no device. What stays makes the open fail; but a file that another
-    // program has just made, between the two steps, makes room as well.
+    // program has just made, between the two steps, makes room as well, and one that it has just renamed has done so.
     constexpr int mostAttempts = 100;
     error = EEXIST;
     for (int i = 0; i < mostAttempts && error == EEXIST; ++i) {
-      if (const int kept = isPlainFile(name) ? renameFile(name, std::string(name) + ".bak") : 0) {
+      const int kept = isPlainFile(name) ? renameFile(name, std::string(name) + ".bak") : 0;
+      if (kept != 0 && kept != ENOENT) {
         if (kept == EACCES || kept == EPERM || kept == EROFS) error = kept; // nothing can be written in the folder
         break;
       }
       error = opened.file.open(name, OpenMode::create);
-      if (error == EEXIST && !isPlainFile(name)) break;
     }
   } else {
     opened.status = keywordError;
