@@ -10,6 +10,7 @@
 #include "envfatigue/sorting.h"
 #include "newdatabase.h"
 
+#include <algorithm>
 #include <benchmark/benchmark.h>
 #include <chrono>
 
@@ -37,7 +38,7 @@ void defineOneMore(benchmark::State& state) {
     start = Clock::now();
     std::vector<std::string> names;
     for (const db::Row row : db::sorted(TRC::NAM)) names.push_back(row.get(TRC::NAM));
-    EFSRNM(names);
+    std::ranges::stable_sort(names, {}, [](const std::string& name) { return withNumberRight(name); });
     benchmark::DoNotOptimize(names);
     anew += Clock::now() - start;
   }

@@ -87,13 +87,6 @@ std::string withNumberRight(std::string_view name, std::size_t width) {
   return std::string(word) + fitRight(number, width - word.size());
 }
 
-void EFSRNM(std::vector<std::string>& names, std::size_t width) {
-  std::vector<std::pair<std::string, std::string>> keyed;
-  for (std::string& name : names) keyed.emplace_back(withNumberRight(name, width), std::move(name));
-  std::ranges::stable_sort(keyed, {}, &std::pair<std::string, std::string>::first);
-  std::ranges::transform(keyed, names.begin(), [](auto& entry) { return std::move(entry.second); });
-}
-
 bool within(float a, float b, float tolerance) {
   constexpr double rounding = std::numeric_limits<float>::epsilon(); // half of it in each value
   return std::abs(double(a) - b) <= tolerance + rounding * std::max({std::abs(a), std::abs(b), tolerance});

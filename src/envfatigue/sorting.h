@@ -38,9 +38,8 @@ void reorder(std::span<const int> from, std::vector<T>& companion) {
   companion = std::move(sorted);
 }
 
-// Names by the number at their end: S1, S2, S10. Names of the full width are sorted as texts.
-void EFSRNM(std::vector<std::string>& names, std::size_t width = 8);
-// What such a name is sorted by: its number moves to the end of the width, so that S2 is "S      2".
+// What sorts names by the number at their end: S1, S2, S10. It moves to the end of the width, so that S2 is "S      2";
+// names of the full width stay as they are.
 std::string withNumberRight(std::string_view name, std::size_t width = 8);
 
 // Whether two values differ by no more than the tolerance. Numbers with decimals are not exact: 5.63 and 5.625 are

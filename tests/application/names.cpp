@@ -10,6 +10,8 @@
 #include "envfatigue/functions.h"
 #include "envfatigue/sorting.h"
 
+#include <algorithm>
+
 namespace {
 
 class KeptLists : public NewDatabase {
@@ -107,7 +109,7 @@ TEST_F(KeptLists, EqualThoseReadAnew) {
     std::vector<std::string> anew;
     for (const db::Row row : db::sorted(SPP::NAM)) anew.push_back(row.get(SPP::NAM));
     EXPECT_EQ(EFFLNA(SPP::NAM), anew) << changes;
-    EFSRNM(anew);
+    std::ranges::stable_sort(anew, {}, [](const std::string& name) { return withNumberRight(name); });
     EXPECT_EQ(RSLNAM(SPP::NAM), anew) << changes;
   }
 }
