@@ -21,6 +21,7 @@
 #include "environment/menu/states.h"
 #include "environment/outcome.h"
 #include "platform/frontend.h"
+#include "platform/module.h"
 #include "platform/process.h"
 #include "platform/signals.h"
 #include "support/utilities/run.h"
@@ -116,7 +117,8 @@ void buildMenu() {
   GlMenuRead();
   GlFileMenuItems();
   GlCollectConditionNames();
-  GlHelpFileSet(GlTheTree().programName + ".hlp");
+  const std::string helpFile = GlTheTree().programName + ".hlp";
+  if (!GlHelpFileSet(helpFile)) GlHelpFileSet(documentFile(StrLowerDup(helpFile)));
   GlHelpMenuBuild();
 }
 
