@@ -151,7 +151,7 @@ TEST_F(Results, TheExampleOfAYearRunsWithoutAWarning) {
   EXPECT_FALSE(told("\n    * ")) << session.out;
   EXPECT_FALSE(told("\n   ** ")) << session.out;
   ASSERT_EQ(rows.size(), 3 * 9 + 9 + 8 + 2u) << session.out;
-  EXPECT_NEAR(std::stod(rows[26].back()), 0.3066, 0.01) << "a Weibull distribution, which is fitted";
+  EXPECT_NEAR(std::stod(rows[26].back()), 0.3066, 0.001);
   EXPECT_NEAR(std::stod(rows[35].back()), 0.1040, 0.002);
   expectRow(44, "CRANE 1.500E+00 67.81 44.52 78.08 67.81 67.81 44.52");
   expectRow(45, "CRANE 1.500E+00 26.71 44.52");

@@ -5,6 +5,7 @@
 #include <chrono>
 #include <csignal>
 #include <fcntl.h>
+#include <functional>
 #include <sstream>
 #include <sys/wait.h>
 #include <thread>
@@ -20,11 +21,9 @@ void becomeProgram(const std::vector<std::string>& options) {
   _exit(127);
 }
 
-Session runProgram(const std::vector<std::string>& options, std::string_view input) {
-  return killProgramAt("", options, input);
-}
+namespace {
 
-Session killProgramAt(std::string_view prompt, const std::vector<std::string>& options, std::string_view input) {
+Session run(const std::function<void()>& become, std::string_view input, std::string_view prompt = "") {
   // Files rather than pipes for what comes back: nothing can block, whatever the program prints.
   std::string scratch = (std::filesystem::temp_directory_path() / "quarnelo-session-XXXXXX").string();
   if (!mkdtemp(scratch.data())) throw std::runtime_error("cannot make a folder for the session");
@@ -53,7 +52,7 @@ Session killProgramAt(std::string_view prompt, const std::vector<std::string>& o
     close(feed[0]);
     dup2(open(outName.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600), 1);
     dup2(open(errName.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600), 2);
-    becomeProgram(options);
+    become();
   }
 
   Session result;
@@ -77,6 +76,27 @@ Session killProgramAt(std::string_view prompt, const std::vector<std::string>& o
   result.err = readFile(errName);
   std::filesystem::remove_all(scratch);
   return result;
+}
+
+} // namespace
+
+Session runProgram(const std::vector<std::string>& options, std::string_view input) {
+  return killProgramAt("", options, input);
+}
+
+Session killProgramAt(std::string_view prompt, const std::vector<std::string>& options, std::string_view input) {
+  return run([&] { becomeProgram(options); }, input, prompt);
+}
+
+Session runScript(const std::string& path) {
+  const std::string folders = std::filesystem::path(QUARNELO_PROGRAM).parent_path().string() + ":/usr/bin:/bin";
+  return run(
+      [&] {
+        setenv("PATH", folders.c_str(), 1);
+        execl("/bin/sh", "sh", path.c_str(), nullptr);
+        _exit(127);
+      },
+      "");
 }
 
 std::filesystem::path examplesFolder() { return QUARNELO_EXAMPLES; }

@@ -28,6 +28,9 @@ Session runProgram(const std::vector<std::string>& options, std::string_view inp
 // The same with a user who does not leave: the program is killed when it waits at this prompt.
 Session killProgramAt(std::string_view prompt, const std::vector<std::string>& options, std::string_view input);
 
+// The same for a shell script that calls it by its name, quarnelo.
+Session runScript(const std::string& path);
+
 // This process becomes the program.
 [[noreturn]] void becomeProgram(const std::vector<std::string>& options);
 

@@ -1,0 +1,124 @@
+// What README and manual show is what the program does. A link names the session that the blocks below it are from:
+//
+//     A hundred years: [year.txt](../examples/year.txt)
+//
+//         PRINT LONG-TERM-RESPONSE ...              some of its lines, in their order,
+//
+//         HEADING  Years=1    Years=5               or of what it printed, on the screen and into files
+//         ...                                       lines that are not shown
+//         All inc. 2.348E-01  2.572E-01
+//
+// Blocks stand between lines of ```. One that says what it is, as ```sh, is left alone.
+
+#include "tools/printedtables.h"
+#include "tools/texts.h"
+
+#include <filesystem>
+#include <map>
+#include <regex>
+
+namespace {
+
+using Lines = std::vector<Cells>; // without empty ones and comments
+
+void addLines(Lines& lines, const std::string& text) {
+  std::istringstream stream(text);
+  for (std::string line; std::getline(stream, line);)
+    if (Cells cells = words(line); !cells.empty() && !line.starts_with("%")) lines.push_back(std::move(cells));
+}
+
+bool sameLine(const Cells& real, const Cells& shown) { return std::ranges::equal(real, shown, sameCell); }
+
+// The first line that is not where it should be; the end when all are there.
+Lines::const_iterator firstMissing(const Lines& shown, const Lines& real) {
+  auto missing = shown.begin();
+  for (auto start = real.begin(); start != real.end(); ++start) {
+    auto line = shown.begin();
+    for (auto at = start; line != shown.end(); ++line) {
+      if (*line == Cells{"..."}) {
+        if (++line == shown.end()) break;
+        at = std::find_if(at, real.end(), [&](const Cells& each) { return sameLine(each, *line); });
+      }
+      if (at == real.end() || !sameLine(*at, *line)) break;
+      ++at;
+    }
+    missing = std::max(missing, line);
+  }
+  return missing;
+}
+
+class Manual : public testing::Test {
+protected:
+  Manual() { std::filesystem::copy(examplesFolder(), ".", std::filesystem::copy_options::recursive); }
+
+  // The lines of a session and what it printed.
+  const Lines& linesOf(const std::string& name) {
+    const auto [found, isNew] = sessions_.try_emplace(name);
+    if (!isNew) return found->second;
+    const std::string commands = readFile(name);
+    addLines(found->second, commands);
+    if (!name.ends_with(".txt")) return found->second;
+    const std::string model = "M" + std::to_string(sessions_.size());
+    const Session session = runProgram({"/INTERFACE=LINE", "/NAME=" + model, "/STATUS=NEW"}, commands);
+    EXPECT_EQ(session.code, 1) << name << "\n" << session.err;
+    addLines(found->second, std::regex_replace(session.out, std::regex("(^|\n)(# |.*\\? /\\)/)+"), "\n"));
+    for (const char* extension : {".LIS", ".csv"}) addLines(found->second, readFile(model + extension));
+    return found->second;
+  }
+
+  void expectTrue(const std::filesystem::path& text) {
+    const std::regex link(R"(\]\([./]*examples/([a-z]+\.(txt|sh))\))");
+    std::istringstream lines(readFile(text));
+    std::string session, block;
+    bool inside = false, isOther = false;
+    int number = 0, compared = 0;
+    for (std::string line; std::getline(lines, line);) {
+      number++;
+      std::smatch found;
+      if (line.starts_with("```")) {
+        if (inside && !isOther) {
+          Lines shown;
+          addLines(shown, block);
+          ASSERT_FALSE(session.empty()) << text << ":" << number << " belongs to no session";
+          const auto missing = firstMissing(shown, linesOf(session));
+          EXPECT_TRUE(missing == shown.end())
+              << text << ":" << number << " shows what " << session
+              << " does not have there: " << (missing == shown.end() ? "" : testing::PrintToString(*missing));
+          compared++;
+        }
+        inside = !inside;
+        isOther = line.size() > 3;
+        block.clear();
+      } else if (inside) {
+        block += line + "\n";
+      } else if (std::regex_search(line, found, link)) {
+        session = found[1];
+      }
+    }
+    EXPECT_GT(compared, 0) << text;
+  }
+
+  TempDir dir;
+
+private:
+  std::map<std::string, Lines> sessions_;
+};
+
+} // namespace
+
+TEST_F(Manual, ShowsWhatTheSessionsPrint) {
+  for (const char* text : {"README.md", "docs/manual.md"}) expectTrue(examplesFolder().parent_path() / text);
+}
+
+// What does not end well must not look as if it had.
+TEST_F(Manual, HasAScriptThatFailsLoudly) {
+  const Session good = runScript("./nightly.sh");
+  EXPECT_EQ(good.code, 0) << good.err;
+  EXPECT_EQ(good.err, "");
+  EXPECT_TRUE(contains(readFile("REPORT.csv"), ";SURGE  Dir=0.0  STORM"));
+  std::filesystem::remove_all("spar");
+  const Session bad = runScript("./nightly.sh");
+  EXPECT_EQ(bad.code, 1);
+  EXPECT_TRUE(contains(bad.err, "standard input:3: FILE READ WAMIT-RESULTS spar/ SPAR: ")) << bad.err;
+  EXPECT_FALSE(std::filesystem::exists("REPORT.csv"));
+}
