@@ -110,6 +110,36 @@ TEST_F(Manual, ShowsWhatTheSessionsPrint) {
   for (const char* text : {"README.md", "docs/manual.md"}) expectTrue(examplesFolder().parent_path() / text);
 }
 
+// As a reader follows them: "[SN curves](commands.md#sn-curves)" needs the file and the heading "SN curves".
+TEST_F(Manual, LinksLeadSomewhere) {
+  const auto anchorOf = [](std::string heading) {
+    std::string anchor;
+    for (char c : heading.substr(heading.find_first_not_of("# ")))
+      if (c == ' ')
+        anchor += '-';
+      else if (std::isalnum(static_cast<unsigned char>(c)) || c == '-' || c == '_')
+        anchor += static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+    return anchor;
+  };
+  const std::filesystem::path top = examplesFolder().parent_path();
+  const std::regex link(R"(\]\(([^)#\s]*)(#([^)\s]+))?\))");
+  for (const char* name :
+       {"README.md", "examples/README.md", "docs/manual.md", "docs/commands.md", "docs/numbers.md"}) {
+    const std::string text = readFile(top / name);
+    for (std::sregex_iterator found(text.begin(), text.end(), link), end; found != end; ++found) {
+      const std::string file = (*found)[1], anchor = (*found)[3];
+      if (file.starts_with("http")) continue;
+      const std::filesystem::path path = file.empty() ? top / name : (top / name).parent_path() / file;
+      EXPECT_TRUE(std::filesystem::exists(path)) << name << ": " << found->str();
+      std::istringstream lines(anchor.empty() ? "" : readFile(path));
+      bool isThere = anchor.empty();
+      for (std::string line; std::getline(lines, line);)
+        isThere = isThere || (line.starts_with("#") && anchorOf(line) == anchor);
+      EXPECT_TRUE(isThere) << name << ": " << found->str();
+    }
+  }
+}
+
 // What does not end well must not look as if it had.
 TEST_F(Manual, HasAScriptThatFailsLoudly) {
   const Session good = runScript("./nightly.sh");
