@@ -442,8 +442,7 @@ GlCbkStatus GlCbkAccept(GlItem& item, GlCaller caller) {
 
 GlCbkStatus GlCbkHelp(GlCaller caller, GlItem& item) {
   GlOutSetOwner(ownerOf(item));
-  const bool allSaid =
-      !item.helpKey.empty() && GlHelpPrint(caller == GlCaller::lineMode, item.helpKey) == GlHelpResult::noMore;
+  const bool allSaid = GlHelpItem(caller == GlCaller::lineMode, item);
   if (!item.cbkHlp.empty()) {
     const WaitCursor cursor;
     GlCbkClearBuffer();

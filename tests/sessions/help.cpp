@@ -5,6 +5,7 @@
 #include "tools/texts.h"
 
 #include <gtest/gtest.h>
+#include <sstream>
 
 namespace {
 
@@ -73,6 +74,38 @@ for both
   MenuButton "Exit" CbkAcc CBKDumOK Exit Nolog })");
   const std::string page = "     " + std::string(70, '-') + "\n     for line mode\n     for both\n     ----  More\n";
   EXPECT_EQ(run("HELP OVERALL\nSEA\n??\n3\nEXIT\n").out, "# " + page + "# Count? /3/" + page + "Count? /3/# ");
+}
+
+// The program's own texts are found beside the build, from any folder.
+TEST(HelpTexts, ExplainWhatIsAskedFor) {
+  const TempDir dir;
+  const auto answer = [](const std::string& typed) {
+    return runProgram({"-L", "/NAME=HULL", "/STATUS=NEW"}, typed + "\n??\n..\nEXIT\n").out;
+  };
+  const std::string hs = answer("CREATE WAVE-SPECTRUM S1 ' ' PIERSON-MOSKOWITZ SINGLE");
+  const size_t text = hs.find("Hs?      Significant wave height, in m"), rules = hs.find(" numerical input ---");
+  EXPECT_LT(text, rules) << hs;
+  EXPECT_NE(rules, std::string::npos) << hs;
+  // Choices and columns stand below their names.
+  EXPECT_TRUE(contains(answer("CREATE WAVE-SPECTRUM S1 ' '"), "     ----  JONSWAP\n     A wind sea that"));
+  EXPECT_TRUE(contains(answer("CREATE WORKABILITY W1 ' '"), "     ----  ALLOWABLE-LEVEL\n     The highest "));
+}
+
+TEST(HelpTexts, HaveExamplesThatWork) {
+  const TempDir dir;
+  std::filesystem::copy(examplesFolder() / "year", "year");
+  std::string commands = "FILE READ WAMIT-RESULTS year/ YEAR\n"
+                         "CREATE WAVE-SPECTRUM PM ' ' PIERSON-MOSKOWITZ FULL-RANGE 4 12 1\n";
+  for (int direction = 0; direction < 360; direction += 45)
+    commands += "ASSIGN WAVE-STATISTICS " + std::to_string(direction) + " KAL-NA\n";
+  std::istringstream texts(readFile(examplesFolder() / "../docs/quarnelo.hlp"));
+  int examples = 0;
+  for (std::string line; std::getline(texts, line);)
+    if (line.starts_with(' ')) commands += line + "\n", examples++;
+  EXPECT_GT(examples, 5);
+  const Session session = runProgram({"-L", "/NAME=HULL", "/STATUS=NEW"}, commands + "EXIT\n");
+  EXPECT_EQ(session.err, "") << commands;
+  EXPECT_EQ(session.code, 1);
 }
 
 TEST_F(HelpSession, ACommandFileReachesTheHiddenDebugMenu) {

@@ -62,17 +62,17 @@ DebugCbk: {
 
 MenuBar "# " SetState "Freq"
 {
-  PullDownMenu "File"
+  PullDownMenu "File" HelpKey "Menu File"
   {
     PullDownMenu "Open" IfState "Time" { MenuButton "Results InterFace File" ActTxt "Fil+Ope" }
     RefCopy DialogBox Read PosGlob (100,145) IfState "Freq"
     Separator
-    MenuButton "Plot" ActTxt "Plo" CbkAcc PCPLOT JnlReplace "PLOT"
+    MenuButton "Plot" HelpKey "Plot" ActTxt "Plo" CbkAcc PCPLOT JnlReplace "PLOT"
     Separator
-    MenuButton "Exit" ActTxt "Fil+Exit" CbkAcc PCEXIT Exit Nolog
+    MenuButton "Exit" HelpKey "Exit" ActTxt "Fil+Exit" CbkAcc PCEXIT Exit Nolog
   }
 
-  PullDownMenu "Assign" IfState "Freq"
+  PullDownMenu "Assign" HelpKey "Menu Assign" IfState "Freq"
   {
     RefCopy DialogBox EFAssIndWav PosGlob (700,0) IfState "NotUsed"
     RefCopy DialogBox EFAssSNTcorr PosGlob (700,0) IfFlag "SNCurve" IfState "NotUsed"
@@ -83,7 +83,7 @@ MenuBar "# " SetState "Freq"
     RefCopy DialogBox RSAssSpcDir PosGlob (100,175) IfState "Freq"
   }
 
-  PullDownMenu "Change"
+  PullDownMenu "Change" HelpKey "Menu Change"
   {
     RefCopy DialogBox RSChaLTF PosGlob (100,145) IfAppState "Fatigue" IfState "Freq"
     RefCopy DialogBox RSChaLTR PosGlob (100,145) IfState "Freq"
@@ -97,7 +97,7 @@ MenuBar "# " SetState "Freq"
     RefCopy DialogBox EFChaWavSta PosGlob (100,190) IfState "Freq"
   }
 
-  PullDownMenu "Create"
+  PullDownMenu "Create" HelpKey "Menu Create"
   {
     RefCopy DialogBox RSCreLTF PosGlob (100,145) IfAppState "Fatigue" IfState "Freq"
     RefCopy DialogBox RSCreLTR PosGlob (100,145) IfState "Freq"
@@ -116,7 +116,7 @@ MenuBar "# " SetState "Freq"
     RefCopy DialogBox RSCreWork PosGlob (100,145) IfState "Freq"
   }
 
-  PullDownMenu "Define"
+  PullDownMenu "Define" HelpKey "Menu Define"
   {
     MenuButton "Averaging of Spectrum" IfState "Time"
     RefCopy DialogBox RSDefCons PosGlob (100,0) IfState "Freq"
@@ -141,7 +141,7 @@ MenuBar "# " SetState "Freq"
     MenuButton "Time Range" IfState "Time"
   }
 
-  PullDownMenu "Delete"
+  PullDownMenu "Delete" HelpKey "Menu Delete"
   {
     PullDownMenu "Long Term Response" IfState "Freq"
     {
@@ -164,7 +164,7 @@ MenuBar "# " SetState "Freq"
     RefCopy DialogBox RSDelWork PosGlob (300,145) IfState "Freq"
   }
 
-  PullDownMenu "Display"
+  PullDownMenu "Display" HelpKey "Menu Display"
   {
     MenuButton "Extreme Value Statistics" IfState "Time"
     PullDownMenu "Force Diagram" IfState "Time"
@@ -213,29 +213,29 @@ MenuBar "# " SetState "Freq"
     RefCopy DialogBox EFDisWSpc PosGlob (100,145) IfState "Freq"
     RefCopy DialogBox EFDisWSpr PosGlob (100,145) IfState "Freq"
     RefCopy DialogBox EFDisWSta PosGlob (100,145) IfState "NotUsed"
-    MenuButton "Refresh" ActTxt "Dis+Ref" CbkAcc PCPLOT
+    MenuButton "Refresh" HelpKey "Refresh" ActTxt "Dis+Ref" CbkAcc PCPLOT
   }
 
-  MenuButton "Plot" ActTxt "Plo" CbkAcc PCPLOT Line
+  MenuButton "Plot" HelpKey "Plot" ActTxt "Plo" CbkAcc PCPLOT Line
 
-  PullDownMenu "Print"
+  PullDownMenu "Print" HelpKey "Menu Print"
   {
-    MenuButton "Data Set" ActTxt "Pri+Dat" CbkAcc PCPRIF IfState "Freq"
+    MenuButton "Data Set" HelpKey "Print data set" ActTxt "Pri+Dat" CbkAcc PCPRIF IfState "Freq"
     MenuButton "Extreme Value Statistics" IfState "Time"
     MenuButton "General Time Series" IfState "Time"
-    MenuButton "Limitations" ActTxt "Pri+Lim" CbkAcc PCPRIF IfState "Freq"
+    MenuButton "Limitations" HelpKey "Print limitations" ActTxt "Pri+Lim" CbkAcc PCPRIF IfState "Freq"
     RefCopy DialogBox RSPriLTR PosGlob (100,145)
     RefCopy DialogBox RSPriLTF PosGlob (100,145) IfAppState "Fatigue"
     PullDownMenu "Matrix" IfState "Freq"
     {
       RefCopy DialogBox RSPriMatAdM PosGlob (200,170)
-      MenuButton "Body Mass" ActTxt "Pri+Mat+BMa" CbkAcc PCPRIF
+      MenuButton "Body Mass" HelpKey "Print body matrix" ActTxt "Pri+Mat+BMa" CbkAcc PCPRIF
       RefCopy DialogBox RSPriMatPotD PosGlob (200,180)
-      MenuButton "Restoring" ActTxt "Pri+Mat+Res" CbkAcc PCPRIF
+      MenuButton "Restoring" HelpKey "Print body matrix" ActTxt "Pri+Mat+Res" CbkAcc PCPRIF
       RefCopy DialogBox RSPriMatTotD PosGlob (200,200)
-      MenuButton "Viscous Damping" ActTxt "Pri+Mat+Vis" CbkAcc PCPRIF
+      MenuButton "Viscous Damping" HelpKey "Print body matrix" ActTxt "Pri+Mat+Vis" CbkAcc PCPRIF
     }
-    PullDownMenu "Overview" IfState "Freq"
+    PullDownMenu "Overview" HelpKey "Print overview" IfState "Freq"
     {
       MenuButton "All" ActTxt "Pri+Ovv+All" CbkAcc PCPRIF
       MenuButton "Long Term Response" ActTxt "Pri+Ovv+LTR" CbkAcc PCPRIF
@@ -273,23 +273,24 @@ MenuBar "# " SetState "Freq"
     MenuButton "Transfer Function" IfState "Time"
   }
 
-  PullDownMenu "Run" IfAppState "EquSolv" IfState "Freq"
+  PullDownMenu "Run" HelpKey "Menu Run" IfAppState "EquSolv" IfState "Freq"
   {
     RefCopy DialogBox RSRunEqu PosGlob (100,145)
   }
 
-  PullDownMenu "Select"
+  PullDownMenu "Select" HelpKey "Menu Select"
   {
     RefCopy DialogBox RSSelDat PosGlob (700,0) IfState "Freq"
     MenuButton "Superelement" IfState "Time"
   }
 
-  PullDownMenu "Set" ActTxt "Set" CbkUpd DACSET LastAsDef
+  PullDownMenu "Set" HelpKey "Menu Set" ActTxt "Set" CbkUpd DACSET LastAsDef
   {
     RefCopy DialogBox SetCmpNam PosGlob (10,365) Validate Ident "CmpNam"
     RefCopy DialogBox SetDisp PosGlob (20,255) Validate Ident "Disp"
     RefCopy DialogBox SetDraw PosGlob (30,315) Validate Ident "Draw"
-    PullDownMenu "Graph" ActTxt "+Gra" CbkUpd DACSET Validate Ident "Graph" Prompt "Set Graph" LastAsDef
+    PullDownMenu "Graph" HelpKey "Set graph" ActTxt "+Gra" CbkUpd DACSET Validate Ident "Graph" Prompt "Set Graph"
+        LastAsDef
     {
       RefCopy DialogBox SetGHist PosGlob (10,410) Validate Ident "Hist"
       RefCopy DialogBox SetGLineOp PosGlob (20,350) Validate Ident "Line"
@@ -303,7 +304,7 @@ MenuBar "# " SetState "Freq"
     RefCopy DialogBox SetTitle PosGlob (60,335) Validate Ident "Title"
   }
 
-  MenuButton "Exit" ActTxt "Fil+Exit" CbkAcc PCEXIT Exit Nolog Line
+  MenuButton "Exit" HelpKey "Exit" ActTxt "Fil+Exit" CbkAcc PCEXIT Exit Nolog Line
 }
 )menu";
 }

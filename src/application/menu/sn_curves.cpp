@@ -16,24 +16,27 @@ namespace {
 
 // The end of the first segment, and the segments below it. $kind$ is the first letter of the idents.
 constexpr std::string_view segments = R"menu(
-        Real "Log cycles at end first segment (logN0)" Ident "$kind$logN0" Bounds [1:20] AppDef
+        Real "Log cycles at end first segment (logN0)" Ident "$kind$logN0" HelpKey "SN log N0" Bounds [1:20] AppDef
             PosLab (3,y) PosInp (44,y)
-        OptionMenu "Second segment" Ident "$kind$Dir2segm" AppDef PosLab (3,y+1.3) PosInp (44,y+1.3) {
+        OptionMenu "Second segment" Ident "$kind$Dir2segm" HelpKey "SN second segment" AppDef PosLab (3,y+1.3)
+            PosInp (44,y+1.3) {
           OptionButton "Default tail"
           OptionButton "Aligned with first"
           OptionButton "Horisontal tail"
           OptionButton "Arbitrary tail" {
-            Real "Slope of second segment (M1)" Ident "$kind$M1" Bounds [1:* AppDef PosLab (5,y+2.7) PosInp (35,y+2.7)
-            OptionMenu "Third segment" Ident "$kind$Dir3segm" AppDef$third$ PosLab (5,y+4) PosInp (35,y+4) {
+            Real "Slope of second segment (M1)" Ident "$kind$M1" HelpKey "SN slope M1" Bounds [1:* AppDef
+                PosLab (5,y+2.7) PosInp (35,y+2.7)
+            OptionMenu "Third segment" Ident "$kind$Dir3segm" HelpKey "SN third segment" AppDef$third$ PosLab (5,y+4)
+                PosInp (35,y+4) {
               OptionButton "Aligned with second"
               OptionButton "Horisontal tail" {
-                Real "Log cycles to failure at end second segment (logN1)" Ident "$kind$logN1h" Bounds [1:20] AppDef
-                    PosLab (7,y+5.4) PosInp (60,y+5.4)
+                Real "Log cycles to failure at end second segment (logN1)" Ident "$kind$logN1h" HelpKey "SN log N1"
+                    Bounds [1:20] AppDef PosLab (7,y+5.4) PosInp (60,y+5.4)
               }
               OptionButton "Arbitrary tail" {
-                Real "Log cycles at end second segment (logN1)" Ident "$kind$logN1" Bounds [1:20] AppDef
-                    PosLab (7,y+5.4) PosInp (49,y+5.4)
-                Real "Slope of third segment (M2)" Ident "$kind$M2" Bounds [1:* AppDef
+                Real "Log cycles at end second segment (logN1)" Ident "$kind$logN1" HelpKey "SN log N1" Bounds [1:20]
+                    AppDef PosLab (7,y+5.4) PosInp (49,y+5.4)
+                Real "Slope of third segment (M2)" Ident "$kind$M2" HelpKey "SN slope M2" Bounds [1:* AppDef
                     PosLab (7,y+6.7) PosInp (49,y+6.7)
               }
             }
@@ -42,26 +45,35 @@ constexpr std::string_view segments = R"menu(
 )menu";
 
 constexpr std::string_view curve_kinds = R"menu(
-      OptionButton "User" {
-        Text "Description"                        Ident "Descr" Length 72 AppDef PosLab (3,top+1.4) PosInp (44,top+1.4) Width 40
-        Real "Slope of first segment (M0)"        Ident "M0" Bounds [1:* AppDef PosLab (3,top+2.7) PosInp (44,top+2.7)
-        Real "Stress level at end first segment (S0)" Ident "S0" Bounds <0:* AppDef PosLab (3,top+4) PosInp (44,top+4)
+      OptionButton "User" HelpKey "SN curve by stress" {
+        Text "Description"                        Ident "Descr" HelpKey "Description" Length 72 AppDef
+            PosLab (3,top+1.4) PosInp (44,top+1.4) Width 40
+        Real "Slope of first segment (M0)"        Ident "M0" HelpKey "SN slope M0" Bounds [1:* AppDef PosLab (3,top+2.7)
+            PosInp (44,top+2.7)
+        Real "Stress level at end first segment (S0)" Ident "S0" HelpKey "SN stress S0" Bounds <0:* AppDef
+            PosLab (3,top+4) PosInp (44,top+4)
         y = top+5.3
         $user segments$
       }
-      OptionButton "LogA" {
-        Text "Description"                       Ident "ADescr" AppDef PosLab (3,top+1.4) PosInp (44,top+1.4) Width 40
-        Real "Slope of first segment (M0)"       Ident "AM0" Bounds [1:* AppDef PosLab (3,top+2.7) PosInp (44,top+2.7)
-        Real "Log(A0) (including safety factor)" Ident "AlogA0" AppDef Bounds <0:* PosLab (3,top+4) PosInp (44,top+4)
+      OptionButton "LogA" HelpKey "SN curve by log A" {
+        Text "Description"                       Ident "ADescr" HelpKey "Description" AppDef PosLab (3,top+1.4)
+            PosInp (44,top+1.4) Width 40
+        Real "Slope of first segment (M0)"       Ident "AM0" HelpKey "SN slope M0" Bounds [1:* AppDef PosLab (3,top+2.7)
+            PosInp (44,top+2.7)
+        Real "Log(A0) (including safety factor)" Ident "AlogA0" HelpKey "SN log A0" AppDef Bounds <0:* PosLab (3,top+4)
+            PosInp (44,top+4)
         y = top+5.3
         $logA segments$
       }
-      OptionButton "Stochastic" Ident "Stochastic" Validate {
-        Text "Description"                       Ident "SDescr" AppDef PosLab (3,top+1.4) PosInp (44,top+1.4) Width 40
-        Real "Slope of first segment (M0)"       Ident "SM0" Bounds [1:* AppDef PosLab (3,top+2.7) PosInp (44,top+2.7)
-        Real "Log(K0) (no safety factor included)" Ident "SlogK0" AppDef Bounds <0:*
+      OptionButton "Stochastic" Ident "Stochastic" HelpKey "Stochastic SN curve" Validate {
+        Text "Description"                       Ident "SDescr" HelpKey "Description" AppDef PosLab (3,top+1.4)
+            PosInp (44,top+1.4) Width 40
+        Real "Slope of first segment (M0)"       Ident "SM0" HelpKey "SN slope M0" Bounds [1:* AppDef PosLab (3,top+2.7)
+            PosInp (44,top+2.7)
+        Real "Log(K0) (no safety factor included)" Ident "SlogK0" HelpKey "SN log K0" AppDef Bounds <0:*
             PosLab (3,top+4) PosInp (44,top+4)
-        Real "Standard deviation of log(K0)" Ident "SSdlK0" AppDef Bounds [0:* PosLab (3,top+5.3) PosInp (44,top+5.3)
+        Real "Standard deviation of log(K0)" Ident "SSdlK0" HelpKey "SN deviation" AppDef Bounds [0:* PosLab (3,top+5.3)
+            PosInp (44,top+5.3)
         y = top+6.6
         $stochastic segments$
       }
@@ -69,13 +81,15 @@ constexpr std::string_view curve_kinds = R"menu(
 
 constexpr std::string_view change_curve = R"menu(
 EFChaSNcurv: {
-  DialogBox "SN curve" ActTxt "Cha+SNC" CbkUpd EFCCRE TopLabel "Change SN curve" {
-    ListBox "SN curve name" Ident "Name" Init List "SNCuser" ActTxt "+Nam" LastAsDef PosLab (1,1)
+  DialogBox "SN curve" HelpKey "Change SN curve" ActTxt "Cha+SNC" CbkUpd EFCCRE TopLabel "Change SN curve" {
+    ListBox "SN curve name" Ident "Name" HelpKey "Own SN curve" Init List "SNCuser" ActTxt "+Nam" LastAsDef PosLab (1,1)
     top = 6.1
-    OptionMenu "Type of curve" Ident "Curvtype" AppDef Default "User" PosLab (1,6.1) PosInp (16,6.1) {
+    OptionMenu "Type of curve" Ident "Curvtype" HelpKey "Type of SN curve" AppDef Default "User" PosLab (1,6.1)
+        PosInp (16,6.1) {
       $curve kinds$
-      OptionButton "Uncertainty" Ident "Uncertainty" Validate {
-        Real "Standard deviation of log(K0)" Ident "USdlK0" AppDef Bounds [0:* PosLab (3,7.5) PosInp (34,7.5)
+      OptionButton "Uncertainty" Ident "Uncertainty" HelpKey "Uncertainty of an SN curve" Validate {
+        Real "Standard deviation of log(K0)" Ident "USdlK0" HelpKey "SN deviation" AppDef Bounds [0:* PosLab (3,7.5)
+            PosInp (34,7.5)
       }
     }
     FinalButtons CbkAcc EFCCRE Action ("Apply","Close") PosLab (1,21.6)
@@ -85,10 +99,12 @@ EFChaSNcurv: {
 
 constexpr std::string_view create_curve = R"menu(
 EFCreSNcurv: {
-  DialogBox "SN curve" ActTxt "Cre+SNC" CbkUpd EFCCRE TopLabel "Create SN curve" {
-    Name "SN curve name" Ident "Name" NotFromList "SNCurve" Length 16 UpperCase PosLab (1,1) PosInp (16,1)
+  DialogBox "SN curve" HelpKey "Create SN curve" ActTxt "Cre+SNC" CbkUpd EFCCRE TopLabel "Create SN curve" {
+    Name "SN curve name" Ident "Name" HelpKey "SN curve name" NotFromList "SNCurve" Length 16 UpperCase PosLab (1,1)
+        PosInp (16,1)
     top = 2.3
-    OptionMenu "Type of curve" Ident "Curvtype" AppDef Default "User" PosLab (1,2.3) PosInp (16,2.3) {
+    OptionMenu "Type of curve" Ident "Curvtype" HelpKey "Type of SN curve" AppDef Default "User" PosLab (1,2.3)
+        PosInp (16,2.3) {
       $curve kinds$
     }
     FinalButtons CbkAcc EFCCRE UpdateList ("SNCurve","SNCuser","SNCrvAll") Action ("Apply","Close") PosLab (1,17.8)
@@ -98,16 +114,16 @@ EFCreSNcurv: {
 
 constexpr std::string_view other_curve_dialogs = R"menu(
 EFDelSNcurv: {
-  DialogBox "SN curve" ActTxt "Del+SNC" CbkUpd EFCDEL TopLabel "Delete SN curve" {
-    MListBox "SN curve Name" Ident "Name" List "SNCuser" AppDef PosLab (1,1)
+  DialogBox "SN curve" HelpKey "Delete one" ActTxt "Del+SNC" CbkUpd EFCDEL TopLabel "Delete SN curve" {
+    MListBox "SN curve Name" Ident "Name" HelpKey "Own SN curve" List "SNCuser" AppDef PosLab (1,1)
     FinalButtons CbkAcc EFCDEL UpdateList ("SNCurve","SNCuser","SNCrvAll") Action ("OK","Cancel") PosLab (1,6.4)
   }
 }
 
 EFDisSNcurv: {
-  DialogBox "SN curve" ActTxt "Dis+SNC" CbkUpd EFCDIS TopLabel "Display SN curve" {
+  DialogBox "SN curve" HelpKey "Display SN curve" ActTxt "Dis+SNC" CbkUpd EFCDIS TopLabel "Display SN curve" {
     $display tools$
-    MListBox "SN curve Name" Ident "MName" List "SNCurve" AppDef PosLab (1,3.4)
+    MListBox "SN curve Name" Ident "MName" HelpKey "SN curve" List "SNCurve" AppDef PosLab (1,3.4)
     FinalButtons CbkAcc EFCDIS Action ("OK","Apply","Cancel") PosLab (1,8.8)
   }
 }
@@ -115,66 +131,66 @@ EFDisSNcurv: {
 
 // The curves by society: the built-in ones, the user's own, all.
 constexpr std::string_view libraries = R"menu(
-    RadioBox "Select" Ident "SNSoc" AppDef Default "KAL" Prompt "Select fit method of long term distribution"
-        PosLab (1,y) {
+    RadioBox "Select" Ident "SNSoc" HelpKey "SN library" AppDef Default "KAL"
+        Prompt "Select fit method of long term distribution" PosLab (1,y) {
       RadioButton "ABS" {
-        MListBox "SN curve name" Ident "NameABS" AppDef Default "ABS-T-A" List "SNCrvABS" Prompt "Give SN curve"
-            PosLab (15,y)
+        MListBox "SN curve name" Ident "NameABS" HelpKey "SN curve" AppDef Default "ABS-T-A" List "SNCrvABS"
+            Prompt "Give SN curve" PosLab (15,y)
         FinalButtons CbkAcc $callback$ Action ("OK","Apply","Cancel") PosLab (15,y+5.4)
       }
       RadioButton "API" {
-        MListBox "SN curve name" Ident "NameAPI" AppDef Default "API-X" List "SNCrvAPI" Prompt "Give SN curve"
-            PosLab (15,y)
+        MListBox "SN curve name" Ident "NameAPI" HelpKey "SN curve" AppDef Default "API-X" List "SNCrvAPI"
+            Prompt "Give SN curve" PosLab (15,y)
         FinalButtons CbkAcc $callback$ Action ("OK","Apply","Cancel") PosLab (15,y+5.4)
       }
       RadioButton "KAL" {
-        RadioBox "Select" Ident "SNGrpKAL" AppDef Default "Older"
+        RadioBox "Select" Ident "SNGrpKAL" HelpKey "SN library of KAL" AppDef Default "Older"
             Prompt "Select fit method of long term distribution" PosLab (15,y) {
           RadioButton "Older" {
-            MListBox "SN curve name" Ident "NameKAL" AppDef Default "$older$" List "SNCrvKALOld"
+            MListBox "SN curve name" Ident "NameKAL" HelpKey "SN curve" AppDef Default "$older$" List "SNCrvKALOld"
                 Prompt "Give SN curve" PosLab (35,y)
             FinalButtons CbkAcc $callback$ Action ("OK","Apply","Cancel") PosLab (35,y+5.4)
           }
           RadioButton "RP-C203-2010" {
-            MListBox "SN curve name" Ident "NameRP-C203-2010" AppDef Default "B1-AIR" List "SNCrvKAL2010C203"
-                Prompt "Give SN curve" PosLab (35,y)
+            MListBox "SN curve name" Ident "NameRP-C203-2010" HelpKey "SN curve" AppDef Default "B1-AIR"
+                List "SNCrvKAL2010C203" Prompt "Give SN curve" PosLab (35,y)
             FinalButtons CbkAcc $callback$ Action ("OK","Apply","Cancel") PosLab (35,y+5.4)
           }
           RadioButton "CN-30.7-2010" IfAppState ("Merlov","Quarnelo") {
-            MListBox "SN curve name" Ident "NameCN-30.7-2010" AppDef Default "KALC-I" List "SNCrvKAL2010N307"
-                Prompt "Give SN curve" PosLab (35,y)
+            MListBox "SN curve name" Ident "NameCN-30.7-2010" HelpKey "SN curve" AppDef Default "KALC-I"
+                List "SNCrvKAL2010N307" Prompt "Give SN curve" PosLab (35,y)
             FinalButtons CbkAcc $callback$ Action ("OK","Apply","Cancel") PosLab (35,y+5.4)
           }
         }
       }
       RadioButton "DOE" {
-        MListBox "SN curve name" Ident "NameDOE" AppDef Default "DOE-E" List "SNCrvDOE" Prompt "Give SN curve"
-            PosLab (15,y)
+        MListBox "SN curve name" Ident "NameDOE" HelpKey "SN curve" AppDef Default "DOE-E" List "SNCrvDOE"
+            Prompt "Give SN curve" PosLab (15,y)
         FinalButtons CbkAcc $callback$ Action ("OK","Apply","Cancel") PosLab (15,y+5.4)
       }
       RadioButton "HSE" {
-        MListBox "SN curve name" Ident "NameHSE" AppDef Default "HSE-T-IA" List "SNCrvHSE" Prompt "Give SN curve"
-            PosLab (15,y)
+        MListBox "SN curve name" Ident "NameHSE" HelpKey "SN curve" AppDef Default "HSE-T-IA" List "SNCrvHSE"
+            Prompt "Give SN curve" PosLab (15,y)
         FinalButtons CbkAcc $callback$ Action ("OK","Apply","Cancel") PosLab (15,y+5.4)
       }
       RadioButton "NORSOK" {
-        MListBox "SN curve name" Ident "NameNORSOK" AppDef Default "NO-B1-S" List "SNCrvNO" Prompt "Give SN curve"
-            PosLab (15,y)
+        MListBox "SN curve name" Ident "NameNORSOK" HelpKey "SN curve" AppDef Default "NO-B1-S" List "SNCrvNO"
+            Prompt "Give SN curve" PosLab (15,y)
         FinalButtons CbkAcc $callback$ Action ("OK","Apply","Cancel") PosLab (15,y+5.4)
       }
       RadioButton "NS" {
-        MListBox "SN curve name" Ident "NameNS" AppDef Default "NS-B-SEA" List "SNCrvNS" Prompt "Give SN curve"
-            PosLab (15,y)
+        MListBox "SN curve name" Ident "NameNS" HelpKey "SN curve" AppDef Default "NS-B-SEA" List "SNCrvNS"
+            Prompt "Give SN curve" PosLab (15,y)
         FinalButtons CbkAcc $callback$ Action ("OK","Apply","Cancel") PosLab (15,y+5.4)
       }
       RadioButton "User" UpdateList "SNCuser" Init {
-        MListBox "SN curve name" Ident "NameUser" AppDef Default " " List "SNCuser" Prompt "Give SN curve"
-            PosLab (15,y)
+        MListBox "SN curve name" Ident "NameUser" HelpKey "SN curve" AppDef Default " " List "SNCuser"
+            Prompt "Give SN curve" PosLab (15,y)
         FinalButtons CbkAcc $callback$ Action ("OK","Apply","Cancel") PosLab (15,y+5.4)
       }
       RadioButton "ALL" {
-        MListBox "SN curve name" Ident "NameALL" AppDef Default " " List "SNCrvAll" Prompt "Give SN curve"
-            PosLab (15,y)
+        MListBox "SN curve name" Ident "NameALL" HelpKey "SN curve" AppDef Default " " List "SNCrvAll"
+            Prompt "Give SN curve" PosLab (15,y)
         FinalButtons CbkAcc $callback$ Action ("OK","Apply","Cancel") PosLab (15,y+5.4)
       }
     }
@@ -182,8 +198,8 @@ constexpr std::string_view libraries = R"menu(
 
 constexpr std::string_view display_libraries = R"menu(
 EFDisSNcrvLt: {
-  DialogBox "SN Curve Sorted" ActTxt "Dis+SNG" CbkUpd EFCDIS TopLabel "Display SN curve"
-      UpdateList ("SNCrvAll","SNCuser") {
+  DialogBox "SN Curve Sorted" HelpKey "Display SN curve sorted" ActTxt "Dis+SNG" CbkUpd EFCDIS
+      TopLabel "Display SN curve" UpdateList ("SNCrvAll","SNCuser") {
     y = 1
     $libraries$
   }
@@ -192,15 +208,15 @@ EFDisSNcrvLt: {
 
 constexpr std::string_view print_libraries = R"menu(
 EFPriSNcurv: {
-  DialogBox "SN curve" ActTxt "Pri+SNC" CbkUpd EFCPRI TopLabel "Print SN curve" {
+  DialogBox "SN curve" HelpKey "Print SN curve" ActTxt "Pri+SNC" CbkUpd EFCPRI TopLabel "Print SN curve" {
     PushButton "Print" Bitmap "StPri" Tip "Print Options" PosLab (1,0.5) { RefJump DialogBox SetPrint }
-    MListBox "SN curve Name" Ident "Name" List "SNCurve" AppDef PosLab (1,2.2)
+    MListBox "SN curve Name" Ident "Name" HelpKey "SN curve" List "SNCurve" AppDef PosLab (1,2.2)
     FinalButtons CbkAcc EFCPRI Action ("OK","Apply","Cancel") PosLab (1,7.6)
   }
 }
 
 EFPriSNcrvLt: {
-  DialogBox "SN Curve Sorted" ActTxt "Pri+SNG" CbkUpd EFCPRI TopLabel "Print SN curve"
+  DialogBox "SN Curve Sorted" HelpKey "Print SN curve sorted" ActTxt "Pri+SNG" CbkUpd EFCPRI TopLabel "Print SN curve"
       UpdateList ("SNCrvAll","SNCuser") {
     PushButton "Print" Bitmap "StPri" Tip "Print Options" PosLab (1,0.5) { RefJump DialogBox SetPrint }
     y = 2.2

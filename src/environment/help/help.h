@@ -14,6 +14,9 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
+
+struct GlItem;
 
 // A line of dashes with the text in its middle; without a text the line that closes a page.
 void GlHelpHeading(std::string_view text = {});
@@ -48,6 +51,12 @@ enum class GlHelpResult {
 };
 // Shows every entry whose key (in any case) is one of these on channel 100.
 GlHelpResult GlHelpPrint(bool lineMode, std::span<const std::string> keys);
+// The same lines without headings, for whoever writes a manual from them.
+std::vector<std::string> GlHelpText(std::span<const std::string> keys);
+
+// Shows the text of the item and, each below its label, those of the columns of a matrix or of what a menu offers. True
+// when nothing more is to be said.
+bool GlHelpItem(bool lineMode, const GlItem& item);
 
 // --- the Help menu -------------------------------------------------------------------------------------------------
 

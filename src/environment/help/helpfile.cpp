@@ -4,6 +4,7 @@
 #include "platform/files.h"
 
 #include <algorithm>
+#include <iterator>
 #include <vector>
 
 namespace {
@@ -21,6 +22,10 @@ struct HelpFile {
 HelpFile help;
 
 constexpr std::string_view keyMark = "..KEY..";
+
+bool isEntry(const Entry& entry, std::span<const std::string> keys) {
+  return std::ranges::any_of(keys, [&](const std::string& key) { return StrEqualNoCase(trim(key), entry.key); });
+}
 
 bool load() {
   if (help.loaded) return true;
@@ -58,8 +63,7 @@ GlHelpResult GlHelpPrint(bool lineMode, std::span<const std::string> keys) {
   GlHelpResult result = GlHelpResult::nothing;
   bool printing = true;
   for (const Entry& entry : help.entries) {
-    const auto isEntry = [&](const std::string& key) { return StrEqualNoCase(trim(key), entry.key); };
-    if (std::none_of(keys.begin(), keys.end(), isEntry)) continue;
+    if (!isEntry(entry, keys)) continue;
     if (result == GlHelpResult::nothing) result = GlHelpResult::shown;
     for (std::string_view line : entry.lines) {
       const auto takeMark = [&](std::string_view mark) {
@@ -86,4 +90,14 @@ GlHelpResult GlHelpPrint(bool lineMode, std::span<const std::string> keys) {
     GlOutFlush(channelNormal);
   }
   return result;
+}
+
+std::vector<std::string> GlHelpText(std::span<const std::string> keys) {
+  std::vector<std::string> text;
+  if (!load()) return text;
+  for (const Entry& entry : help.entries)
+    if (isEntry(entry, keys))
+      std::ranges::copy_if(entry.lines, std::back_inserter(text),
+                           [](const std::string& line) { return !line.starts_with(".."); });
+  return text;
 }

@@ -125,6 +125,7 @@ void GlMatrixSetup(GlItem& item) {
     FieldPart& part = field.as<FieldPart>();
     field.label = {item.label[k + 1]};
     if (!item.prompt.empty()) field.prompt = {item.prompt[k]};
+    if (k < item.helpKey.size()) field.helpKey = {item.helpKey[k]};
     const float row = top + static_cast<float>(k);
     field.posLab = GlPosition{item.posLab->x, row};
     part.posInp = GlPosition{item.posLab->x + 3 + static_cast<float>(longest), row};

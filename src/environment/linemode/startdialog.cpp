@@ -146,6 +146,7 @@ GlItem& GlMakeJnlDbsDialog(GlItemType headerType) {
   GlItem& prefix = addItem(dialog, GlItemType::InputField, "Prefix", GlPosition{1, 3}, GlFieldType::Filename);
   prefix.prompt = {file + " Prefix"};
   prefix.ident = {"Prefix"};
+  prefix.helpKey = {"Start prefix"};
   prefix.appDef = true;
   prefix.as<FieldPart>().posInp = GlPosition{10, 3};
   prefix.as<FieldPart>().length = longestPath;
@@ -159,6 +160,7 @@ GlItem& GlMakeJnlDbsDialog(GlItemType headerType) {
   GlItem& name = addItem(dialog, GlItemType::InputField, "Name", GlPosition{1, 4.5f}, GlFieldType::Filename);
   name.prompt = {file + " Name"};
   name.ident = {"Model", "Prefix"};
+  name.helpKey = {"Start name"};
   name.appDef = true;
   name.select = true;
   name.as<FieldPart>().posInp = GlPosition{10, 4.5f};
@@ -177,6 +179,7 @@ GlItem& GlMakeJnlDbsDialog(GlItemType headerType) {
   GlItem& status = addItem(dialog, GlItemType::RadioBox, "Status", GlPosition{1, 6.5f});
   status.prompt = {file + " Status"};
   status.ident = {"Status"};
+  status.helpKey = {"Start status"};
   status.defaults = {"Old"};
   status.appDef = true;
   status.noLog = true;
