@@ -279,7 +279,7 @@ def responses():
     def tip(w):
         return w**2 * (heave(w, 45) + 20 * roll(w, 45) - 60 * pitch(w, 45))
 
-    yield "Acceleration of a crane's tip (m/s2)", significant(gale, tip), rows[2][1], 2
+    yield "Acceleration of a crane's tip (m/s²)", significant(gale, tip), rows[2][1], 2
     yield "Roll with a narrow resonance (rad)", significant(gale, lambda w: roll(w, 90)), rows[3][1], 2
 
 

@@ -187,6 +187,13 @@ TEST_F(DoubtfulResults, OfASwellBetweenKnownDirections) {
   for (const char* remark : {"another wave height", "There are no results"})
     EXPECT_FALSE(told(remark)) << session.out;
 
+  // Known for the headings of the sea, and no others.
+  type("CREATE WAVE-SPECTRUM HEAD 'x' 2D-USER-SPECIFIED ( 0 0.5 2 0 1 2 )\n" + unit("HEAD0", {0}) +
+       "CREATE RESPONSE-SPECTRUM HEAD0 0 HEAD NONE\nPRINT RESPONSE-SPECTRUM 1\n");
+  EXPECT_NEAR(response(0), 4, 0.01) << session.out;
+  for (const char* remark : {"another wave height", "There are no results"})
+    EXPECT_FALSE(told(remark)) << session.out;
+
   writeTob("SHIP.TOB", analysedShip()); // for 0 and 90 degrees
   type(swell(30) + swell(300) + unit("FOUR", {0, 90, 180, 270}) + unit("ONE", {30}) +
        "CREATE RESPONSE-SPECTRUM ( FOUR ONE ) * SW30 NONE\n"

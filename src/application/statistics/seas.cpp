@@ -77,6 +77,7 @@ void tellLostWaves(const StoredSea& sea, const ResponseVariable& variable) {
     directions.push_back(degreesOf(radians));
     spectra.push_back(std::move(*points));
   }
+  if (sameValues(directions, variable.directions, DAGERC("TOLER DIR DEG"))) return; // all are taken as they are
   const DirectedWaves all(directions, spectra), taken(variable.directions, sea.spectra);
   const KnownWaves known(variable.directions, halfCircle);
   const double energy = all.energy(), beyond = all.energyBeyond(known);
