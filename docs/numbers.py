@@ -13,7 +13,7 @@ import re
 import subprocess
 import sys
 import tempfile
-from math import cos, erf, exp, gamma, log, log10, pi, radians, sin, sqrt
+from math import cos, e, erf, exp, gamma, log, log10, pi, radians, sin, sqrt
 from pathlib import Path
 
 HERE = Path(__file__).resolve().parent
@@ -254,10 +254,10 @@ def periods():
     )
     peak = [2 * pi / float(row[3]) for row in rows]
     yield "Tp of a Pierson-Moskowitz sea of Tz 8.5 s", 8.5 * (5 * pi / 4) ** 0.25, peak[0], 0.5
-    e = 3.3
-    tp = 9.3 / (0.6063 + 0.1164 * sqrt(e) - 0.01224 * e)
+    enhancement = 3.3
+    tp = 9.3 / (0.6063 + 0.1164 * sqrt(enhancement) - 0.01224 * enhancement)
     yield "Tp of a JONSWAP sea of Tz 9.3 s", tp, peak[1], 0.5
-    beta = 0.0624 / (0.230 + 0.0336 * e - 0.185 / (1.9 + e))
+    beta = 0.0624 / (0.230 + 0.0336 * enhancement - 0.185 / (1.9 + enhancement))
     yield "its alpha at Hs 10 m", beta * 10**2 / tp**4 * (2 * pi) ** 4 / GRAVITY**2, rows[1][4], 1
 
 
@@ -285,7 +285,12 @@ def responses():
 
 def forwardSpeed():
     _, rows = typed(
-        READ + GALE + "CREATE RESPONSE-SPECTRUM HEAVE ( 0 180 ) GALE NONE\nPRINT RESPONSE-SPECTRUM *", ship(speed=8)
+        READ + GALE + "CREATE RESPONSE-SPECTRUM HEAVE ( 0 180 ) GALE NONE\nCREATE SPECIFIC-POINT BOW '' -40 0 0\n"
+        "CREATE RESPONSE-VARIABLE BOWACC '' COMBINED-MOTION BOW ( HEAVE PITCH ) ACCELERATION ABSOLUTE Z\n"
+        "CREATE RESPONSE-VARIABLE BOWREL '' COMBINED-MOTION BOW ( HEAVE PITCH ) DISPLACEMENT RELATIVE Z\n"
+        "CREATE RESPONSE-SPECTRUM BOWACC 0 GALE NONE\nCREATE RESPONSE-SPECTRUM BOWREL 0 GALE NONE\n"
+        "PRINT RESPONSE-SPECTRUM *",
+        ship(speed=8),
     )
     for degrees, name, row in ((0, "from ahead", rows[0]), (180, "from astern", rows[1])):
 
@@ -294,6 +299,16 @@ def forwardSpeed():
 
         period = zeroCrossingPeriod(gale, lambda w: heave(w, degrees), met)
         yield f"Heave at 8 m/s, waves {name}: period (s)", period, row[2], 0.5
+
+    def bow(w):
+        return heave(w, 0) + 40 * pitch(w, 0)
+
+    def wave(w):
+        return e ** (1j * w**2 / GRAVITY * 40)
+
+    acceleration = significant(gale, lambda w: (w + 8 / GRAVITY * w**2) ** 2 * bow(w))
+    yield "Acceleration of her bow, waves from ahead (m/s²)", acceleration, rows[2][1], 1
+    yield "Her bow against the waves from ahead (m)", significant(gale, lambda w: bow(w) - wave(w)), rows[3][1], 2
 
 
 def shortCrested():
