@@ -87,7 +87,6 @@ constexpr std::string_view helpText = R"(Usage: quarnelo [options]
   /COMMAND-FILE=JOB    runs the commands in JOB.JNL
   /FORCED-EXIT         ends after them
   /ARGFILE=FILE        takes further options from a file, below [QUARNELO]
-  /PRINT-PAGESIZE=60   lines on a page of a listing
   /HELP                shows this list
 
 Names and values may be shortened. Ends with 1 when all was done, with 2 when something was refused or failed.
@@ -100,6 +99,7 @@ struct Option {
   ArgType type = ArgType::text;
   std::int32_t integer = 0;
   std::optional<std::string> text;
+  bool mayBeOthers = false; // from the section of all programs
 };
 
 enum Messages { silent, errors, all };
@@ -110,6 +110,7 @@ struct Options {
   std::string commandLine;
   Messages messages = errors;
   bool replace = true; // an option given again replaces the earlier one
+  bool forAll = false; // what is stored now is meant for all programs
   int positional = 0;
 };
 Options options;
@@ -124,7 +125,11 @@ int store(Option option) {
   int at = StrVecIndexNoCase(options.names, option.name);
   if (at < 0 && options.stored.size() == mostOptions)
     return complain("Too many command line arguments. Max " + integerText(mostOptions) + " allowed.");
-  if (at >= 0 && !options.replace) return 0;
+  option.mayBeOthers = options.forAll;
+  if (at >= 0 && !options.replace) {
+    options.stored[static_cast<std::size_t>(at)].mayBeOthers &= options.forAll;
+    return 0;
+  }
   if (options.messages == all)
     writeStandardOutput("     /" + option.name + " = " + option.text.value_or("(Not specified)") + "\n");
   if (option.name == "ARGINFO" && option.integer >= 0) options.messages = static_cast<Messages>(option.integer);
@@ -246,17 +251,44 @@ int parseWords(std::span<const std::string> words) {
   return count;
 }
 
-// A line of the argument file, which keeps its quotes: a value without them ends at a blank or "/".
+constexpr std::string_view blanks = " \t\r\n\f\v";
+
+std::string_view withoutBlanks(std::string_view text) {
+  return text.substr(std::min(text.find_first_not_of(blanks), text.size()));
+}
+
+// True where "/" begins an option, and not the next folder of a path: "/STATUS=OLD", "/FORCED-EXIT". Others without a
+// value may as well be folders.
+bool isOption(std::string_view text) {
+  const std::size_t end = std::min(text.find_first_of(" \t\r\n\f\v=/", 1), text.size());
+  const std::string_view name = text.substr(1, end - 1), after = text.substr(end);
+  const Found found = findKnown(name);
+  if (withoutBlanks(after).starts_with('='))
+    return found.row >= 0 || std::ranges::find(furtherNames, StrUpperDup(name)) != std::end(furtherNames);
+  if (found.row < 0) return false;
+  const KnownArg& known = KnownArgTable[found.row];
+  const bool standsAlone = found.negated ? StrEqualNoCase(name.substr(2), known.name) : known.type == ArgType::flag;
+  return standsAlone && (!after.starts_with('/') || isOption(after));
+}
+
+// The length of a value without quotes: up to a blank, or to an option that follows at once, as in /NAME=HULL/STATUS=OLD.
+std::size_t valueLength(std::string_view line) {
+  const std::size_t end = std::min(line.find_first_of(blanks), line.size());
+  for (std::size_t at = line.find('/'); at < end; at = line.find('/', at + 1))
+    if (isOption(line.substr(at))) return at;
+  return end;
+}
+
+// A line of the argument file, which keeps its quotes.
 int parseLine(std::string_view line) {
-  constexpr std::string_view blanks = " \t\r\n\f\v";
   int count = 0;
-  auto skipBlanks = [&] { line.remove_prefix(std::min(line.find_first_not_of(blanks), line.size())); };
-  auto take = [&](std::string_view ends) {
-    std::size_t end = std::min(line.find_first_of(ends), line.size());
-    std::string_view taken = line.substr(0, end);
-    line.remove_prefix(end);
+  auto skipBlanks = [&] { line = withoutBlanks(line); };
+  auto takeFirst = [&](std::size_t length) {
+    std::string_view taken = line.substr(0, length);
+    line.remove_prefix(taken.size());
     return taken;
   };
+  auto take = [&](std::string_view ends) { return takeFirst(line.find_first_of(ends)); };
   for (skipBlanks(); !line.empty(); skipBlanks()) {
     if (StrBeginsNoCase(line, "-L")) {
       count += storeLineMode(take(blanks));
@@ -278,16 +310,15 @@ int parseLine(std::string_view line) {
     if (line.starts_with('=')) {
       line.remove_prefix(1);
       skipBlanks();
-      if (line.empty() || line[0] == '/') {
-        count += missingValue(name);
-        continue;
-      }
-      if (char quote = line[0]; quote == '\'' || quote == '"') {
+      if (char quote = line.empty() ? ' ' : line[0]; quote == '\'' || quote == '"') {
         line.remove_prefix(1);
         value = take({&quote, 1});
         if (!line.empty()) line.remove_prefix(1);
+      } else if (const std::size_t length = valueLength(line); length > 0) {
+        value = takeFirst(length);
       } else {
-        value = take(" \t\r\n\f\v/");
+        count += missingValue(name);
+        continue;
       }
     }
     count += storeTyped(name, std::move(value));
@@ -321,7 +352,7 @@ std::vector<std::string> ArgUnused() {
   for (const Option& option : options.stored) {
     const auto asksFor = [&](std::string_view name) { return StrAbbrevMatch(option.name, name) != NameMatch::none; };
     if (std::ranges::find(KnownArgTable, option.name, &KnownArg::name) != std::end(KnownArgTable)) continue;
-    if (std::ranges::any_of(furtherNames, asksFor)) continue;
+    if (option.mayBeOthers || std::ranges::any_of(furtherNames, asksFor)) continue;
     const bool positional = option.text && option.name.starts_with("ARG");
     unused.push_back(positional ? *option.text : "/" + option.name);
   }
@@ -359,7 +390,8 @@ int ArgReadFile(std::string_view section) {
     std::string_view text = trim(*line);
     if (text.starts_with('[')) {
       std::string_view name = text.substr(1, text.find(']') - 1);
-      inSection = StrEqualNoCase(name, section) || StrEqualNoCase(name, "TORVA");
+      options.forAll = StrEqualNoCase(name, "TORVA");
+      inSection = options.forAll || StrEqualNoCase(name, section);
     } else if (inSection && !text.empty()) {
       int wrong = parseLine(std::string(text.starts_with('/') ? "" : "/").append(text));
       if (wrong > 0 && options.messages >= errors)
@@ -368,6 +400,7 @@ int ArgReadFile(std::string_view section) {
     }
   }
   options.replace = true;
+  options.forAll = false;
   return count;
 }
 

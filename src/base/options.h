@@ -34,7 +34,8 @@ std::optional<std::string> ArgGetText(std::string_view name);
 // The option's integer: that of an integer option, else its text read as one. Nothing also when that is no integer.
 std::optional<std::int32_t> ArgGetInt(std::string_view name);
 
-// What was given and nobody asks for, as typed: misspelt options, and words without "/".
+// What was given and nobody asks for, as typed: misspelt options, and words without "/". Those that the argument file
+// has for all programs may be meant for another one.
 std::vector<std::string> ArgUnused();
 
 // The list of options that users need, when /HELP or --help asks for it; else empty.
@@ -53,8 +54,10 @@ int ArgFromStart(std::span<const std::string> words, std::string_view programNam
 // is set already stays. Answers the number of errors; 0 without a file.
 //
 //     [QUARNELO]
-//     /PREFIX='/data/runs/' /NAME=fpso
+//     /PREFIX=/data/runs/ /NAME='my ship'
 //     STATUS=NEW
+//
+// A value without quotes ends at a blank, or where another option follows at once: /NAME=fpso/STATUS=NEW
 int ArgReadFile(std::string_view section);
 
 // --- Storing

@@ -155,7 +155,6 @@ void GlInit(GlStartRecord& start) {
     writeStandardOutput(help);
     UTEXIT(exitLeft);
   }
-  state.unusedOptions = ArgUnused();
   state.identity.programName = start.title;
   chooseInterface();
   atStop(StopStep::journal, endJournal);
@@ -166,6 +165,7 @@ void GlInit(GlStartRecord& start) {
   GlTtyCalcInit();
   GlVersionInfo();
   ArgReadFile(state.identity.module.value_or(start.title));
+  state.unusedOptions = ArgUnused();
   GlOutHooks().journalEcho = GlLogOutputLines;
   findHelpFile(start.title);
 

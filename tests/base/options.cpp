@@ -139,6 +139,35 @@ TEST_F(Options, ArgumentFile) {
   EXPECT_EQ(ArgGetText("STATUS"), "NEW");
   EXPECT_FALSE(ArgIsGiven("PREFIX"));
 
+  const struct {
+    const char* line;
+    std::vector<std::optional<std::string>> prefixNameStatus;
+    bool forcedExit = false;
+  } lines[] = {
+      {"PREFIX=/data/ships/", {"/data/ships/", {}, {}}},
+      {"PREFIX = /data/ships/ /NAME=runs/HULL", {"/data/ships/", "runs/HULL", {}}},
+      {"/NAME=HULL/STATUS=OLD", {{}, "HULL", "OLD"}},
+      {"/PREFIX=/data//NAME = HULL/FORCED/STAT=NEW", {"/data/", "HULL", "NEW"}, true},
+      {"/NAME=HULL/NOHEADER/PRINT-PAGESIZE=50", {{}, "HULL", {}}},
+      {"/NAME=/status/f/nov/name", {{}, "/status/f/nov/name", {}}},
+      {"/PREFIX=/NAME=HULL", {{}, "HULL", {}}},
+  };
+  for (const auto& [line, expected, forcedExit] : lines) {
+    ArgReset();
+    writeFile("args", "[QUARNELO]\n" + std::string(line) + "\n");
+    start({"/ARGFILE=args"});
+    readArgFile();
+    for (std::size_t i = 0; i < expected.size(); i++)
+      EXPECT_EQ(ArgGetText(std::vector{"PREFIX", "NAME", "STATUS"}[i]), expected[i]) << line;
+    EXPECT_EQ(ArgIsGiven("FORCED-EXIT"), forcedExit) << line;
+  }
+
+  ArgReset();
+  writeFile("args", "[TORVA]\n/OTHERS=1 /BOTH=2\n[QUARNELO]\n/STAUTS=NEW /BOTH=2 /PRINT-PAGESIZE=50\n");
+  start({"/ARGFILE=args"});
+  readArgFile();
+  EXPECT_EQ(ArgUnused(), (std::vector<std::string>{"/BOTH", "/STAUTS"}));
+
   ArgReset();
   start({"/ARGINFO=ALL", "/ARGFILE=none"});
   EXPECT_EQ(readArgFile(), "Arg. file :  none not found\n");

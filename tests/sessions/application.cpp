@@ -125,6 +125,9 @@ TEST_F(ApplicationSession, NamesOptionsThatItDoesNotKnow) {
   const Session session = runProgram(given, "EXIT\n");
   EXPECT_EQ(session.code, 1);
   EXPECT_EQ(session.err, "Unknown options were left out: /COMAND-FILE, spare. /HELP lists the options.\n");
+  writeFile("args", "[QUARNELO]\nCOMAND-FILE=job\n[TORVA]\nOTHERS=1\n");
+  const Session named = runProgram({"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW", "/ARGFILE=args"}, "EXIT\n");
+  EXPECT_EQ(named.err, "Unknown options were left out: /COMAND-FILE. /HELP lists the options.\n");
   // Also when the start fails for that reason.
   const Session failed = runProgram({"/INTERFACE=LINE", "/NAME=NONE", "/STAUTS=NEW"}, "EXIT\n");
   EXPECT_EQ(failed.code, 2);
