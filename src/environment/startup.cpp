@@ -24,6 +24,7 @@
 #include "platform/module.h"
 #include "platform/process.h"
 #include "platform/signals.h"
+#include "support/messages/messages.h"
 #include "support/utilities/run.h"
 
 #include <algorithm>
@@ -77,8 +78,10 @@ GlCbkStatus fileMenu(GlActionText text) {
     XSCSTA("NoLinemodeToolbar");
   else if (text == "Fil+Clipboard+On+Acc")
     XSCSTA("NoClipboardToolbar");
-  else if (text == "Fil+Pri+Set+Acc")
+  else if (text == "Fil+Pri+Set+Acc" && state.windowMode)
     frontEnd().WiPrintSetup();
+  else if (text == "Fil+Pri+Set+Acc")
+    message(Severity::note, "The printer is selected in the window; without it there is none to select");
   return GlCbkDone;
 }
 

@@ -37,10 +37,10 @@ constexpr std::string_view twoCommands = "PRINT SHORT-TERM 5 ON\nPRINT SHORT-TER
 } // namespace
 
 TEST_F(JournalSession, AJournalRepeatsTheWork) {
-  EXPECT_EQ(run({"/NAME=one", "/STATUS=NEW"}, "PRI LOOP SH-T 5 ON SH-T 6 OFF END\n"
-                                              "FILE SELECT-PRINTER...\nEXIT\n")
-                .code,
-            0);
+  const Session first = run({"/NAME=one", "/STATUS=NEW"}, "PRI LOOP SH-T 5 ON SH-T 6 OFF END\n"
+                                                          "FILE SELECT-PRINTER...\nEXIT\n");
+  EXPECT_EQ(first.code, 0);
+  EXPECT_TRUE(contains(first.out, "printer is selected in the window")) << first.out;
   EXPECT_EQ(journalCommands("one.jnl"), twoCommands);
   const std::string journal = readFile("one.jnl");
   EXPECT_TRUE(journal.starts_with("%% \n%% Opened   : "));
