@@ -1,5 +1,7 @@
 #include "resultfile/openresults.h"
 
+#include "base/text.h"
+#include "platform/files.h"
 #include "platform/system.h"
 #include "resultfile/resultfile.h"
 #include "resultfile/sequentialinput.h"
@@ -59,10 +61,29 @@ int RSPTAB() {
   return 0;
 }
 
-bool RSORIF(std::string_view name, ResultsForm form) {
-  if (form == ResultsForm::text) return copyResults(UTCAT3(name, ".TOB", ""), SequentialInput::Form::text);
-  if (form == ResultsForm::binary) return copyResults(UTCAT3(name, ".TOJ", ""), SequentialInput::Form::binary);
-  const std::string file = UTCAT3(name, ".TOQ", "");
+std::string findResults(std::string_view name, std::initializer_list<std::string_view> extensions) {
+  for (std::string_view extension : extensions)
+    for (const std::string& written : {std::string(extension), StrLowerDup(extension), StrUpperDup(extension)})
+      if (const std::string file = std::string(name) + written; fileExists(file)) return file;
+  return {};
+}
+
+std::string resultsName(std::string_view prefix, std::string_view name,
+                        std::initializer_list<std::string_view> extensions) {
+  const std::string typed = UTCAT3(prefix, name, "");
+  const std::string folder(trimEnd(prefix));
+  const bool joined = folder.empty() || nativePath(folder).ends_with("/");
+  const bool inFolder = !joined && isDirectory(folder) && findResults(typed, extensions).empty();
+  return inFolder ? UTCAT3(folder, "/", name) : typed;
+}
+
+bool RSORIF(std::string_view prefix, std::string_view name, ResultsForm form) {
+  constexpr std::string_view extensions[] = {".TOQ", ".TOB", ".TOJ"};
+  const std::string_view extension = extensions[static_cast<std::size_t>(form)];
+  const std::string wanted = resultsName(prefix, name, {extension}), found = findResults(wanted, {extension});
+  const std::string file = found.empty() ? wanted + std::string(extension) : found;
+  if (form == ResultsForm::text) return copyResults(file, SequentialInput::Form::text);
+  if (form == ResultsForm::binary) return copyResults(file, SequentialInput::Form::binary);
   if (OPEN73(file, "READ") != ResultFile::results)
     return refuse("Cannot open Results Interface File", file, whyRefused73());
   if (CSEL73() != 0) return refuse("Cannot set current Result Interface File", file, whyRefused73());

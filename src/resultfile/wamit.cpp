@@ -2,13 +2,11 @@
 
 #include "base/text.h"
 #include "database/settings.h"
-#include "platform/files.h"
 #include "resultfile/constants.h"
 #include "resultfile/openresults.h"
 #include "resultfile/resultfile.h"
 #include "resultfile/wamitwriters.h"
 #include "support/messages/messages.h"
-#include "support/utilities/packed.h"
 
 #include <algorithm>
 #include <functional>
@@ -127,11 +125,7 @@ bool RWREAD(WamitImport& import, const WamitChoice& choice) {
 }
 
 std::string wamitRunName(std::string_view prefix, std::string_view name) {
-  const std::string typed = UTCAT3(prefix, name, "");
-  const std::string folder(trimEnd(prefix));
-  const bool joined = folder.empty() || nativePath(folder).ends_with("/");
-  const bool inFolder = !joined && isDirectory(folder) && WamitRun{typed}.find(runExtensions).empty();
-  return inFolder ? UTCAT3(folder, "/", name) : typed;
+  return resultsName(prefix, name, runExtensions);
 }
 
 bool RSWAMI(std::string_view name, std::size_t mostFrequencies) {

@@ -16,8 +16,7 @@
 #include <string>
 #include <string_view>
 
-// The run's name from a folder and a name as typed: joined as they are ("run/" and "ship"), else, when the first one is
-// a folder ("run") and there is no such run, the run in that folder.
+// The run's name from a folder and a name as typed, as resultsName (openresults.h) finds it.
 std::string wamitRunName(std::string_view prefix, std::string_view name);
 
 // The name is that of the run's files, without an extension. A run with more frequencies than asked for loses some.

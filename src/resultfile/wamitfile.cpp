@@ -5,6 +5,7 @@
 #include "base/paths.h"
 #include "base/text.h"
 #include "platform/system.h"
+#include "resultfile/openresults.h"
 #include "support/messages/messages.h"
 #include "support/numerics/vectors.h"
 
@@ -40,13 +41,6 @@ bool readNumber(std::string_view word, float& number) {
 
 // ---- The run
 
-std::string WamitRun::find(std::initializer_list<std::string_view> extensions) const {
-  for (std::string_view extension : extensions)
-    for (const std::string& written : {std::string(extension), StrLowerDup(extension), StrUpperDup(extension)})
-      if (fileExists(name + written)) return name + written;
-  return {};
-}
-
 std::string findFirstColumn(WamitRun& run) {
   run.frequencies = false;
   WamitRun common{PathDirPart(run.name) + "config"};
@@ -73,7 +67,7 @@ std::string findFirstColumn(WamitRun& run) {
 // ---- A file
 
 WamitFile::WamitFile(WamitRun& run, std::initializer_list<std::string_view> extensions)
-    : run_(run), path_(run.find(extensions)) {
+    : run_(run), path_(findResults(run.name, extensions)) {
   if (path_.empty()) return;
   if (const int error = file_.open(path_, OpenMode::read)) problem_ = path_ + ": " + errorText(error);
 }

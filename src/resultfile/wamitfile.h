@@ -34,9 +34,6 @@ struct WamitRun {
   std::string name;         // with its folder, without an extension
   bool frequencies = false; // in place of periods
   bool limitsTold = false;
-
-  // The path of the file with one of these extensions, which may be in capitals or small letters; empty without one.
-  std::string find(std::initializer_list<std::string_view> extensions) const;
 };
 
 // How many numbers of which sort the lines of a file have.

@@ -1,6 +1,7 @@
 #include "resultfile/wamitvalues.h"
 
 #include "base/numbers.h"
+#include "resultfile/openresults.h"
 
 using namespace wamit;
 using enum WamitTransfer;
@@ -228,7 +229,7 @@ WamitTransfer RWFLPR(WamitImport& import, float speed) {
   constexpr std::string_view what = "fluid pressures from WAMIT files.";
   WamitFile file(import.run, {".6", ".6p"}), pointFile(import.run, {".fpt"});
   if (!file.exists()) {
-    if (!import.run.find({".7x", ".6vx"}).empty())
+    if (!findResults(import.run.name, {".7x", ".6vx"}).empty())
       refuseWamit("fluid velocities from WAMIT files.", import.run.name + ".6 is missing");
     return done;
   }

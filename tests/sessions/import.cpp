@@ -45,6 +45,24 @@ TEST_F(ReadResults, OfAllThreeFiles) {
   EXPECT_EQ(readFile("T1.TOQ"), bytes);
 }
 
+// What stands there as typed comes first, then the file in the folder; capitals before small letters.
+TEST_F(ReadResults, FromAFolder) {
+  std::filesystem::create_directory("run");
+  const ResultRecords ship = analysedShip();
+  writeTob("run/a.TOB", ship);
+  writeTob("run/low.tob", ship);
+  writeToj("run/a.toj", ship);
+  writeToq("run/a.toq", ship);
+  writeTob("pre_a.TOB", ship);
+  type("FILE READ TOB run a\nFILE READ TOB run/ low\nFILE READ TOJ run a\nFILE READ TOQ run a\nFILE READ TOB pre_ "
+       "a\n");
+  EXPECT_TRUE(told("Current body is now: BODY5")) << session.out;
+
+  writeFile("runa.TOB", "");
+  type("FILE READ TOB run a\nFILE READ TOB run none\n", 2);
+  EXPECT_TRUE(told("runa.TOB") && told("run/none.TOB")) << session.out;
+}
+
 TEST_F(ReadResults, OfDamagedFilesAreRefused) {
   const ResultRecords ship = analysedShip();
   writeTob("NOEND.TOB", ship, 16, FileEnd::missing);

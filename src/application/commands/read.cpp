@@ -15,7 +15,6 @@
 #include "resultfile/openresults.h"
 #include "resultfile/resultfile.h"
 #include "resultfile/wamit.h"
-#include "support/utilities/packed.h"
 
 namespace {
 
@@ -25,14 +24,14 @@ GlCbkStatus setUpRead(GlActionText) {
 
 enum class Source { toq, tob, toj, wamit };
 
-bool read(Source source, const std::string& file) {
+bool read(Source source, std::string_view prefix, std::string_view name) {
   const Constants before = currentConstants();
   bool open = false;
   switch (source) {
-  case Source::toq: open = RSORIF(file, ResultsForm::directAccess); break;
-  case Source::tob: open = RSORIF(file, ResultsForm::text); break;
-  case Source::toj: open = RSORIF(file, ResultsForm::binary); break;
-  case Source::wamit: open = RSWAMI(file, mostFrequencies); break;
+  case Source::toq: open = RSORIF(prefix, name, ResultsForm::directAccess); break;
+  case Source::tob: open = RSORIF(prefix, name, ResultsForm::text); break;
+  case Source::toj: open = RSORIF(prefix, name, ResultsForm::binary); break;
+  case Source::wamit: open = RSWAMI(wamitRunName(prefix, name), mostFrequencies); break;
   }
   if (!open) return false;
   const bool transferred = transferResults();
@@ -52,9 +51,7 @@ GlCbkStatus readResults(GlActionText) {
   const auto source = chosen("Format", sources);
   const auto prefix = XSGTXT("Prefix"), name = XSGTXT("Name");
   if (!source || !name) return GlCbkStop;
-  const std::string file =
-      *source == Source::wamit ? wamitRunName(prefix.value, name.value) : UTCAT3(prefix.value, name.value, "");
-  return runSaved([&] { return read(*source, file); }) ? GlCbkDone : GlCbkStop;
+  return runSaved([&] { return read(*source, prefix.value, name.value); }) ? GlCbkDone : GlCbkStop;
 }
 
 constexpr GlAction actions[] = {
