@@ -84,6 +84,48 @@ TEST_F(Files, FollowTheModelWhereverItLies) {
   EXPECT_TRUE(contains(refused.out, "A file name or prefix has at most 80 characters")) << refused.out;
 }
 
+// The journal of a model names that model's files. A copy that is made from it writes its own.
+TEST_F(Files, ACopyLeavesThoseOfTheOriginalAlone) {
+  const auto copy = [](const std::string& folder, const std::string& name, const std::string& journal) {
+    return runProgram({"/INTERFACE=LINE", "/PREFIX=" + folder, "/NAME=" + name, "/STATUS=NEW",
+                       "/COMMAND-FILE=" + journal, "/FORCED-EXIT"},
+                      "");
+  };
+  for (const char* folder : {"run", "moved", "new"}) std::filesystem::create_directory(folder);
+  run("", "ELLI", "NEW", sea + "SET PRINT FILE : :\nSET PLOT FILE ' ' ELLI\n" + tablesAndGraphs);
+  run("run/", "ELLI", "NEW", sea + "SET PRINT FILE : :\nSET PLOT FILE run/ ELLI\n" + tablesAndGraphs);
+  const auto originals = [] {
+    std::string all;
+    for (const char* file : {"ELLI.LIS", "ELLI.svg", "run/ELLI.LIS", "run/ELLI.svg"}) all += readFile(file);
+    return all;
+  };
+  const std::string before = originals();
+  std::filesystem::copy_file("ELLI.JNL", "moved/ELLI.JNL");
+  std::filesystem::copy_file("ELLI.JNL", "moved/ELLI.JNL.bak");
+  std::filesystem::copy_file("ELLI.JNL", "RIGHT.JNL");
+  const struct {
+    std::string folder, name, journal;
+  } copies[] = {{"", "COPY", "ELLI"},         {"", "elli", "ELLI"},
+                {"", "NEXT", "COPY"},         {"new/", "ELLI", "ELLI"},
+                {"new/", "COPY", "run/ELLI"}, {"", "MOVED", "moved/ELLI"},
+                {"", "HULL2", "RIGHT"},       {"", "BAK", "moved/ELLI.JNL.bak"}};
+  for (const auto& [folder, name, journal] : copies) {
+    const Session made = copy(folder, name, journal);
+    EXPECT_EQ(made.code, 1) << made.err;
+    EXPECT_TRUE(exists(folder + name + ".LIS") && exists(folder + name + ".svg")) << folder + name;
+    EXPECT_EQ(originals(), before) << folder + name;
+  }
+  EXPECT_TRUE(contains(readFile("COPY.JNL"), "SET PRINT FILE ' ' COPY\nSET PLOT FILE ' ' COPY\n"));
+  EXPECT_TRUE(contains(readFile("new/COPY.JNL"), "SET PRINT FILE new/ COPY\n"));
+
+  // Other names stay, and so does that of a script that was written by hand.
+  writeFile("REPORT.JNL", sea + "SET PRINT FILE ' ' REPORT\n" + tablesAndGraphs);
+  EXPECT_EQ(copy("", "HAND", "REPORT").code, 1);
+  EXPECT_TRUE(exists("REPORT.LIS") && exists("HAND.svg"));
+  EXPECT_EQ(copy("", "AGAIN", "HAND").code, 1);
+  EXPECT_TRUE(exists("AGAIN.svg") && !exists("AGAIN.LIS"));
+}
+
 TEST_F(Files, ALongTitleIsSaidToBeCut) {
   const std::string title(80, 't');
   type("SET TITLE '" + title + "' '' '' ''\n");

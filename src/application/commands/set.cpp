@@ -5,12 +5,19 @@
 
 #include "application/commands/set.h"
 
+#include "base/paths.h"
 #include "base/text.h"
 #include "database/devices.h"
 #include "database/settings.h"
 #include "drawing/drawing.h"
 #include "environment/actions.h"
 #include "environment/buffer/binding.h"
+#include "environment/callbacks.h"
+#include "environment/linemode/commandfile.h"
+#include "environment/linemode/commandstack.h"
+#include "environment/linemode/journal.h"
+#include "environment/linemode/startdialog.h"
+#include "platform/files.h"
 #include "support/messages/messages.h"
 #include "support/printing/print.h"
 #include "support/text/text.h"
@@ -19,6 +26,7 @@
 #include <array>
 #include <span>
 #include <string>
+#include <vector>
 
 namespace {
 
@@ -388,6 +396,48 @@ bool selectDestination(const PrintFile& before) {
   return true;
 }
 
+// ---- Names of files -----------------------------------------------------------------------------------------------
+
+bool isFileName(const Item& item) { return item.kind == Kind::fileName; }
+
+std::vector<std::string> fileNames(const Dialog& dialog) {
+  std::vector<std::string> names;
+  for (const Item& item : dialog.items)
+    if (isFileName(item)) names.push_back(DAGETC(item.key));
+  return names;
+}
+
+// A journal speaks of its own model. For a copy that is made from it, the copy's name is meant, and stands in the copy's
+// journal, too: answers that command, or nothing.
+std::string takeOwnName(const Dialog& dialog) {
+  const std::string journal = GlTtyJournalRead();
+  const auto prefix = std::ranges::find(dialog.items, "Prfx", &Item::ident);
+  const auto name = std::ranges::find(dialog.items, "Name", &Item::ident);
+  if (journal.empty() || name == dialog.items.end() || !isFileName(*name)) return {};
+  std::string folder(trim(XSGTXT("Prfx").value));
+  const std::string typed(trim(XSGTXT("Name").value));
+  const bool isSet = folder == DAGETC(prefix->key) && typed == DAGETC(name->key); // by an earlier command
+  const std::string model = GlJnlDbsFilename(), own = PathFileName(model), ofJournal = PathFileName(journal);
+  const bool isOfModel = fileExists(folder + typed + ".MOD");
+  // The journal may have been copied under another name.
+  if (isSet || (typed != ofJournal && (!isOfModel || ofJournal == own))) return {};
+  if (folder.empty() || isOfModel || absolutePath(folder + typed) == absolutePath(journal))
+    folder = PathDirPart(model);
+  XSPTXT("Prfx", folder);
+  XSPTXT("Name", own);
+  return (dialog.routine == "DACSPL" ? "SET PLOT FILE " : "SET PRINT FILE ") + GlJnlQuote(folder) + " " +
+         GlJnlQuote(own);
+}
+
+// What a dialog only showed is no command: for another model it would name the files of this one.
+void logFileNames(const Dialog& dialog, bool areChanged) {
+  const bool isClick = GlTtyAtRoot();
+  for (GlItem* at = GlItemDialogOrAtt(GlCbkItem()); at; at = GlItemNextInDialog(at)) {
+    const auto item = std::ranges::find(dialog.items, at->key(), &Item::ident);
+    if (item != dialog.items.end() && isFileName(*item)) at->noLog = isClick && !areChanged;
+  }
+}
+
 // ---- A dialog -----------------------------------------------------------------------------------------------------
 
 bool setUp(const Dialog& dialog) {
@@ -398,11 +448,16 @@ bool setUp(const Dialog& dialog) {
 }
 
 bool accept(const Dialog& dialog) {
-  PrintFile before;
+  const PrintFile before;
+  const std::vector<std::string> namesBefore = fileNames(dialog);
+  const std::string command = takeOwnName(dialog);
   if (!storeSettings(dialog.items, dialog.axis)) return false;
   if (dialog.routine == "DACSGL") return std::ranges::all_of(lineStyles, getLineStyle);
   if (dialog.routine == "DACSPL") endPlotWithOtherSettings();
-  return dialog.routine != "DACSPR" || selectDestination(before);
+  if (dialog.routine == "DACSPR" && !selectDestination(before)) return false;
+  logFileNames(dialog, fileNames(dialog) != namesBefore);
+  if (!command.empty()) XSPTXT("JnlTextReplace", command);
+  return true;
 }
 
 GlCbkStatus answerDialog(const Dialog& dialog, GlActionText action) {

@@ -26,6 +26,8 @@ struct InputFile {
   // Where the file ended when it was opened; 0 for a pipe. What the commands add to it is not read: the session's own
   // journal would grow for ever.
   std::int64_t end = 0;
+  bool hasBegun = false; // comments stood before its first command
+  bool isJournal = false;
 
   void start() {
     line = 1;
@@ -34,7 +36,10 @@ struct InputFile {
   }
   std::optional<std::string> next() {
     if (end > 0 && file.tell() >= end) return {};
-    return file.readLine();
+    std::optional<std::string> text = file.readLine();
+    if (text && !hasBegun) isJournal |= text->starts_with("%% Opened");
+    hasBegun |= text && !text->starts_with('%');
+    return text;
   }
 };
 
@@ -168,6 +173,13 @@ bool GlTtyReadInput() {
 
 bool GlTtyReadingFile() { return files.reading; }
 bool GlTtyFileIsOpen() { return !files.open.empty(); }
+
+std::string GlTtyJournalRead() {
+  if (!files.reading || files.open.empty() || !files.open.back()->isJournal) return {};
+  std::string_view name = files.open.back()->name;
+  if (name.ends_with(".bak")) name.remove_suffix(4);
+  return std::string(name.substr(0, name.rfind('.')));
+}
 
 void GlTtyShowInputFiles() {
   if (files.open.empty()) GlOutQueue("No input file is open.\n");

@@ -11,6 +11,7 @@
 
 #pragma once
 
+#include <string>
 #include <string_view>
 
 // "@": takes its arguments, the pending words of the line, and reads. False when it failed or a line stopped it.
@@ -19,6 +20,10 @@ bool GlTtyReadInput();
 bool GlTtyReadingFile();
 // A file is open: lines are being read from it, or "@" goes on with it.
 bool GlTtyFileIsOpen();
+
+// The journal that the present line is read from, without its extension: "run/HULL", also for run/HULL.JNL.bak. Empty
+// when it comes from elsewhere, or from a script that somebody has written.
+std::string GlTtyJournalRead();
 
 void GlTtyShowInputFiles();
 void GlTtyCloseInputFile();
