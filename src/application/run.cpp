@@ -21,6 +21,7 @@
 #include "envfatigue/scatter_library.h"
 #include "envfatigue/sn_library.h"
 #include "environment/buffer/binding.h"
+#include "environment/items/item.h"
 #include "environment/linemode/journal.h"
 #include "environment/outcome.h"
 #include "environment/startup.h"
@@ -122,6 +123,7 @@ private:
     XsValue<std::string> device = XSGTXT("Device");
     prefix_ = trim(prefix.value);
     model_ = trim(model.value);
+    if (model_.empty()) model_ = GlTheTree().programName; // as the journal
     isNew_ = status.value == "New";
     device_ = device.value;
     return did("XSGTXT", static_cast<int>(device.status));

@@ -24,6 +24,7 @@
 #include "environment/linemode/journal.h"
 #include "environment/linemode/parentlink.h"
 #include "environment/startup.h"
+#include "platform/files.h"
 
 #include <utility>
 
@@ -253,6 +254,13 @@ void GlJnlDbsSetStatus(std::string_view status) {
     GlOutput(channelWarning, "Attempt to set illegal file status using GlJnlDbsSetStatus: " + std::string(status) +
                                  "\nSetting ignored.\n");
   }
+}
+
+void GlJnlDbsFitStatus() {
+  if (!start.running) return;
+  for (GlItem* field : {start.prefix, start.name}) frontEnd().WinRead(*field);
+  const std::string extension = start.name->as<FieldPart>().fileTypes.front().substr(1); // of "*.MOD"
+  GlJnlDbsSetStatus(fileExists(GlJnlDbsFilename() + extension) ? "Old" : "New");
 }
 
 std::string_view GlJnlExtension() { return start.upperCase ? ".JNL" : ".jnl"; }

@@ -54,6 +54,8 @@ std::string GlJnlDbsFilename();
 std::string GlJnlDbsStatus();
 // Sets the status while the dialog is open. A text that is no status is refused with a message.
 void GlJnlDbsSetStatus(std::string_view status);
+// Sets the one that fits what is typed there: Old where the model is, else New.
+void GlJnlDbsFitStatus();
 // ".jnl", or ".JNL" when the header has UpperCase. Also what a command input file's name gets when it has none.
 std::string_view GlJnlExtension();
 

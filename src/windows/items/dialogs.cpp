@@ -21,6 +21,7 @@
 
 #include <QLineEdit>
 #include <QPushButton>
+#include <QRadioButton>
 #include <algorithm>
 #include <utility>
 #include <vector>
@@ -315,8 +316,22 @@ void askForFiles(QWidget& mainWindow) {
   auto& window = *windowOf(*dialog);
   window.setWindowTitle(mainWindow.windowTitle());
   window.setModal(true);
+  // New replaces a model. Until somebody chooses it, the status is the one that fits the files.
+  std::string chosen;
+  const auto fitStatus = [&] {
+    if (!chosen.empty() && GlJnlDbsStatus() == chosen) return;
+    chosen.clear();
+    GlJnlDbsFitStatus();
+  };
+  const QObject asking; // the fields are followed as long as this lives
+  for (QLineEdit* field : window.findChildren<QLineEdit*>())
+    QObject::connect(field, &QLineEdit::textChanged, &asking, fitStatus);
+  for (QRadioButton* button : window.findChildren<QRadioButton*>())
+    QObject::connect(button, &QRadioButton::clicked, &asking, [&] { chosen = GlJnlDbsStatus(); });
+  fitStatus();
   // These two do not act as buttons of a dialog do: OK ends the question only when the files could be opened.
   onClick(*buttons.ok, [&] {
+    fitStatus(); // the files may have changed
     if (accept()) window.accept();
   });
   onClick(*buttons.cancel, [&] { window.reject(); });

@@ -12,7 +12,6 @@
 #include "environment/items/fields.h"
 #include "environment/linemode/startdialog.h"
 #include "environment/pick.h"
-#include "platform/files.h"
 #include "windows/filechoice.h"
 #include "windows/items/control.h"
 #include "windows/items/dialogs.h"
@@ -169,7 +168,7 @@ void browse(GlItem& item) {
   put(*folder, std::string(PathDirPart(path)));
   const std::string name = PathFileName(path);
   put(item, name.substr(0, name.rfind('.')));
-  GlJnlDbsSetStatus(PathAccess(path, "rw") ? "Old" : "New");
+  GlJnlDbsFitStatus();
 }
 
 void create(GlItem& item) {
