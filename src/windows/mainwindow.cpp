@@ -54,15 +54,8 @@ constexpr Key keyTable[] = {{"..", "Abort current command", "..", true},
                             {"@1", "Read one line from file", "@ 1", true}};
 constexpr size_t firstFileKey = 6;
 
-// Cut, copy and paste work where the keyboard is, as their usual keys do.
-template <class Text>
-bool useClipboard(QWidget* widget, const char* what) {
-  return qobject_cast<Text*>(widget) && QMetaObject::invokeMethod(widget, what);
-}
-
-void useClipboard(const char* what) {
-  QWidget* widget = QApplication::focusWidget();
-  if (!useClipboard<QLineEdit>(widget, what)) useClipboard<QPlainTextEdit>(widget, what);
+bool holdsText(const QWidget* widget) {
+  return qobject_cast<const QLineEdit*>(widget) || qobject_cast<const QPlainTextEdit*>(widget);
 }
 
 } // namespace
@@ -75,6 +68,10 @@ MainWindow::MainWindow()
   addRow();
   addToolBars();
   addInput();
+  connect(qApp, &QApplication::focusChanged, this, [this](QWidget*, QWidget* now) {
+    if (now && now->window() != this && holdsText(now)) dialogField_ = now;
+  });
+  for (QWidget* own : {static_cast<QWidget*>(line_), output_->viewport()}) own->installEventFilter(this);
 
   const QRect desktop = desktopRect();
   const int scale = std::max(units().column, 8);
@@ -106,11 +103,25 @@ void MainWindow::addRow() {
   add(pictures::readFile, "Read command input file", RowButton::files, hasFileButtons, [this] { readCommandFile(); });
   add(pictures::closeFile, "Close command input file", RowButton::files, hasOpenFile, [this] { enter("@.."); });
   add(pictures::cut, "Cut selected text to clipboard", RowButton::clipboard, hasClipboardButtons,
-      [] { useClipboard("cut"); });
+      [this] { useClipboard("cut"); });
   add(pictures::copy, "Copy selected text to clipboard", RowButton::clipboard, hasClipboardButtons,
-      [] { useClipboard("copy"); });
+      [this] { useClipboard("copy"); });
   add(pictures::paste, "Paste text from clipboard", RowButton::clipboard, hasClipboardButtons,
-      [] { useClipboard("paste"); });
+      [this] { useClipboard("paste"); });
+}
+
+// Cut, copy and paste work where the keyboard is, as their usual keys do. A click on their buttons brings this window to
+// the front, and the keyboard with it: then it was in a dialog's field.
+void MainWindow::useClipboard(const char* what) {
+  const bool wasInDialog = dialogField_ && dialogField_->isVisible() && dialogField_->isEnabled();
+  QWidget* field = wasInDialog ? dialogField_.data() : QApplication::focusWidget();
+  if (holdsText(field)) QMetaObject::invokeMethod(field, what);
+}
+
+// The user goes on in this window.
+bool MainWindow::eventFilter(QObject* watched, QEvent* event) {
+  if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::KeyPress) dialogField_ = nullptr;
+  return QMainWindow::eventFilter(watched, event);
 }
 
 // The buttons of the menu's tool bars come after the window's own.
@@ -184,8 +195,8 @@ void MainWindow::submit(std::string_view text, bool showsPrompt) {
 }
 
 // Menus and dialogs leave the keyboard to the command line.
-void MainWindow::takeKeyboard() {
-  if (input_ && !QApplication::activePopupWidget()) line_->setFocus();
+void MainWindow::takeKeyboard(Qt::FocusReason reason) {
+  if (input_ && !QApplication::activePopupWidget()) line_->setFocus(reason);
 }
 
 void MainWindow::setInput(bool on) {
@@ -315,7 +326,8 @@ void MainWindow::closeEvent(QCloseEvent* event) {
 
 void MainWindow::changeEvent(QEvent* event) {
   QMainWindow::changeEvent(event);
-  if (event->type() == QEvent::ActivationChange && isActiveWindow() && focusWidget() != output_) takeKeyboard();
+  if (event->type() == QEvent::ActivationChange && isActiveWindow() && focusWidget() != output_)
+    takeKeyboard(Qt::ActiveWindowFocusReason); // a field that loses it so keeps its selection
 }
 
 void MainWindow::resizeEvent(QResizeEvent* event) {

@@ -12,6 +12,7 @@
 
 #include <QListWidget>
 #include <QMainWindow>
+#include <QPointer>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -41,6 +42,7 @@ public:
   void printed() { printed_ = true; } // the print window has been brought up: it may keep the keyboard
 
 protected:
+  bool eventFilter(QObject* watched, QEvent* event) override;
   void changeEvent(QEvent* event) override;
   void closeEvent(QCloseEvent* event) override;
   void resizeEvent(QResizeEvent* event) override;
@@ -61,7 +63,8 @@ private:
   void showPrompt(const std::string& prompt);
   void readCommandFile();
   void takeChoice();
-  void takeKeyboard();
+  void takeKeyboard(Qt::FocusReason reason = Qt::OtherFocusReason);
+  void useClipboard(const char* what);
 
   QWidget* area_;
   std::vector<RowButton> row_;
@@ -71,6 +74,7 @@ private:
   QListWidget* list_;
   std::vector<QPushButton*> keys_;
   QWidget* graph_ = nullptr;
+  QPointer<QWidget> dialogField_; // of another window, that had the keyboard last
   bool input_ = false;
   bool printed_ = false;
   std::string folder_; // of the command input file that was read last

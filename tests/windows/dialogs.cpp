@@ -19,6 +19,7 @@
 #include <QTest>
 #include <algorithm>
 #include <gtest/gtest.h>
+#include <sstream>
 
 namespace {
 
@@ -162,6 +163,59 @@ TEST(Dialogs, TellWrongValuesAtTheirBottom) {
   EXPECT_EQ(run.notes, "Lower Frequency: 1x2 is not a numerical value.\n"
                        "Upper Frequency: " +
                            std::string(60, '7') + " ... is not a numerical value.\n\n[]\n");
+}
+
+// A click on OK gives the keyboard to that button. Whoever is told of a wrong number types the right one.
+TEST(Dialogs, GiveTheKeyboardToTheWrongValue) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    user.choose("Define", "Frequency Range");
+    user.fill("Upper Frequency", "2");
+    user.fill("Lower Frequency", "1x2");
+    for (QPushButton* button : QApplication::activeWindow()->findChildren<QPushButton*>())
+      if (button->text().contains("OK")) QTest::mouseClick(button, Qt::LeftButton);
+    user.press("0.5");
+    user.note(user.shown("Lower Frequency"));
+    user.choose("File", "Exit");
+  });
+  EXPECT_TRUE(contains(run.notes, "0.5")) << run.notes;
+}
+
+// What a dialog only showed is no command: a copy that is made from the journal would write into this model's files.
+TEST(Dialogs, NameFilesInTheJournalOnlyWhenTheyAreChanged) {
+  TempDir dir;
+  const auto acceptOptions = [](WindowUser& user) {
+    for (const char* options : {"Print", "Plot"}) {
+      user.choose("Set", options);
+      user.click("OK");
+    }
+  };
+  runInWindow(newHull, [&](WindowUser& user) {
+    acceptOptions(user);
+    user.choose("File", "Exit");
+  });
+  const std::string untouched = journalCommands("HULL.JNL");
+  EXPECT_TRUE(contains(untouched, "SET PRINT DESTINATION SCREEN\n") && contains(untouched, "SET PLOT COLOUR"));
+  EXPECT_FALSE(contains(untouched, "HULL")) << untouched;
+
+  const WindowRun run = runInWindow(newHull, [&](WindowUser& user) {
+    user.choose("Set", "Print");
+    user.fill("Name", "TABLES");
+    user.click("Apply");
+    user.fill("Name", "HULL");
+    user.click("OK");
+    user.type("SET PRINT FILE ' ' MORE");
+    user.type("SET PLOT FILE : :");
+    acceptOptions(user);
+    user.choose("File", "Exit");
+  });
+  std::istringstream journal(journalCommands("HULL.JNL"));
+  std::string named;
+  for (std::string line; std::getline(journal, line);)
+    if (contains(line, " FILE ")) named += line + "\n";
+  EXPECT_EQ(named, "SET PRINT FILE ' ' TABLES\nSET PRINT FILE ' ' HULL\nSET PRINT FILE ' ' MORE\n"
+                   "SET PLOT FILE ' ' HULL\n")
+      << run.notes;
 }
 
 // Typing replaces the value of the first field, whether the dialog is new or opens again.

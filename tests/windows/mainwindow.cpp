@@ -32,6 +32,23 @@ namespace {
 const std::vector<std::string> newHull{"/NAME=HULL", "/STATUS=NEW"};
 constexpr char spectrum[] = "CREATE WAVE-SPECTRUM JS1 'test' JONSWAP SINGLE HS-TZ 4 8 3.3 0.07 0.09";
 
+QElapsedTimer startedNow() {
+  QElapsedTimer timer;
+  timer.start();
+  return timer;
+}
+
+QLineEdit& commandLine(WindowUser& user) {
+  return *user.front().mainWindow().centralWidget()->findChild<QLineEdit*>();
+}
+
+void postKeys(QWidget& widget, const std::string& text) {
+  for (const char c : text)
+    for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease})
+      QApplication::postEvent(&widget,
+                              new QKeyEvent(type, c == '\r' ? Qt::Key_Return : 0, Qt::NoModifier, QString(c)));
+}
+
 } // namespace
 
 TEST(MainWindow, RunsTypedCommandsAndKeepsTheirJournal) {
@@ -147,6 +164,79 @@ TEST(MainWindow, AsksForTheFilesAndEndsWhenItIsClosed) {
   EXPECT_FALSE(std::filesystem::exists("QUARNELO.MOD"));
 }
 
+// New replaces a model: it is only proposed where there is none, whatever is typed and whatever happens meanwhile.
+TEST(MainWindow, ProposesTheStatusThatFitsTheFiles) {
+  TempDir dir;
+  using Answer = std::function<void(WindowUser&, QLineEdit & name)>;
+  const auto start = [](const Answer& answer) {
+    return runInWindow(
+        {}, [](WindowUser& user) { user.front().mainWindow().close(); },
+        [answer](WindowUser& user) {
+          user.whenAsked([&user, answer](QWidget& box) {
+            answer(user, *box.findChildren<QLineEdit*>()[1]);
+            user.click("OK");
+          });
+        });
+  };
+  const auto isReplaced = [](const std::string& model) { return std::filesystem::exists(model + ".MOD.bak"); };
+  const auto copy = [](const std::string& to) { std::filesystem::copy_file("QUARNELO.MOD", to + ".MOD"); };
+
+  for (int time = 0; time < 2; time++) EXPECT_EQ(start([](WindowUser&, QLineEdit&) {}).code, 1);
+  EXPECT_FALSE(isReplaced("QUARNELO"));
+  copy("HULL");
+  const Answer answers[] = {
+      [](WindowUser&, QLineEdit& name) {
+        name.setText("HUL");
+        name.setText("HULL");
+      },
+      [](WindowUser& user, QLineEdit& name) {
+        user.click("Old");
+        name.setText("HULL");
+      },
+      [](WindowUser&, QLineEdit& name) { name.clear(); },
+      [&copy](WindowUser&, QLineEdit& name) {
+        name.setText("SHIP");
+        copy("SHIP");
+      },
+  };
+  for (const Answer& answer : answers) EXPECT_EQ(start(answer).code, 1);
+  for (const char* model : {"HULL", "SHIP", "QUARNELO"}) EXPECT_FALSE(isReplaced(model)) << model;
+  EXPECT_FALSE(std::filesystem::exists(".MOD"));
+
+  const Answer chooses = [](WindowUser& user, QLineEdit& name) {
+    user.click("New");
+    name.setText("HULL");
+  };
+  EXPECT_EQ(start(chooses).code, 1);
+  EXPECT_TRUE(isReplaced("HULL"));
+}
+
+TEST(MainWindow, CopiesFromTheFieldOfADialog) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    user.click("Toggle command input mode");
+    user.choose("Create", "Wave Spectrum");
+    user.fill("Description", "A gale");
+    auto* field = qobject_cast<QLineEdit*>(QApplication::focusWidget());
+    field->selectAll();
+    MainWindow& window = user.front().mainWindow();
+    window.activateWindow(); // as the click on the button does
+    QApplication::processEvents();
+    user.note(QApplication::focusWidget() == field ? "in the dialog" : "in the main window");
+    user.click("Copy selected text to clipboard");
+    user.note(QApplication::clipboard()->text().toStdString());
+    user.click("Cut selected text to clipboard");
+    user.note("[" + field->text().toStdString() + "]");
+    // Who goes on in the main window means what stands there.
+    postKeys(commandLine(user), "X");
+    QApplication::processEvents();
+    user.click("Paste text from clipboard");
+    user.note(commandLine(user).text().toStdString());
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, "in the main window\nA gale\n[]\nXA gale\n");
+}
+
 // Names of files are names, whatever they hold.
 TEST(MainWindow, ReadsACommandFileWithAnyName) {
   TempDir dir;
@@ -201,27 +291,6 @@ TEST(MainWindow, SwitchesCommandInputAndShowsWhatCanBeTyped) {
   EXPECT_TRUE(contains(run.notes, "\nhidden\n")) << run.notes;
   EXPECT_TRUE(contains(run.notes, "Created Jonswap")) << run.notes;
 }
-
-namespace {
-
-QElapsedTimer startedNow() {
-  QElapsedTimer timer;
-  timer.start();
-  return timer;
-}
-
-QLineEdit& commandLine(WindowUser& user) {
-  return *user.front().mainWindow().centralWidget()->findChild<QLineEdit*>();
-}
-
-void postKeys(QWidget& widget, const std::string& text) {
-  for (const char c : text)
-    for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease})
-      QApplication::postEvent(&widget,
-                              new QKeyEvent(type, c == '\r' ? Qt::Key_Return : 0, Qt::NoModifier, QString(c)));
-}
-
-} // namespace
 
 TEST(CommandLine, EntersPastedLinesOneByOneUpToARefusedOne) {
   TempDir dir;

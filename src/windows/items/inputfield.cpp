@@ -266,8 +266,10 @@ void refuseField(GlItem& field, const std::function<void()>& queueReason) {
 bool finishTyping(GlItem& item) {
   for (GlItem* at = GlItemDialog(&item); at; at = GlItemNextInDialog(at))
     if (at->type == GlItemType::InputField && at->edited && GlItemOnActiveBranch(at) &&
-        !check(*at, true, GoesTo::button))
+        !check(*at, true, GoesTo::button)) {
+      widgetOf(*at)->setFocus(); // the button that was clicked has it
       return false;
+    }
   return true;
 }
 
