@@ -11,8 +11,8 @@
 #include "application/data/results.h"
 #include "application/data/tables.h"
 #include "application/data/transfer_functions.h"
-#include "database/changes.h"
 #include "database/directory.h"
+#include "database/keptrows.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/sorting.h"
@@ -21,9 +21,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <compare>
 #include <map>
 #include <span>
-#include <utility>
 #include <variant>
 
 namespace {
@@ -119,38 +119,18 @@ Values forces() {
   return names;
 }
 
-// The Froude numbers of each transfer function of a data set, in the order of the table. They are kept, as thousands of
-// rows would have to be read with each command.
-struct KeptSpeeds {
-  struct Entry {
-    db::Row row;
-    std::vector<float> froudeNumbers;
-  };
-  ChangeMark seen;
-  std::vector<Entry> entries;
+// The Froude numbers of a transfer function. None comes before another: they stay in the order of the table.
+struct Speeds {
+  std::vector<float> froudeNumbers;
+  bool operator==(const Speeds&) const { return true; }
+  std::strong_ordering operator<=>(const Speeds&) const { return std::strong_ordering::equal; }
 };
 
 // Those of the current data set.
-const KeptSpeeds& updatedSpeeds() {
-  static std::map<int, KeptSpeeds> ofDirectories;
-  KeptSpeeds& speeds = ofDirectories[DSCDIR().directory];
-  ChangeMark now = std::exchange(speeds.seen, {});
-  const RowChanges changes = changesSince(now, TRC::table);
-  if (changes.all) speeds.entries.clear();
-  for (const db::Row gone : changes.gone)
-    std::erase_if(speeds.entries, [&](const KeptSpeeds::Entry& each) { return each.row == gone; });
-  const std::size_t known = speeds.entries.size();
-  for (const db::Row row : changes.made) {
-    const auto older = std::span(speeds.entries).first(known);
-    const auto found = std::ranges::find(older, row, &KeptSpeeds::Entry::row);
-    if (found != older.end()) {
-      found->froudeNumbers = row.get(TRC::FWS);
-    } else {
-      speeds.entries.push_back({row, row.get(TRC::FWS)});
-    }
-  }
-  speeds.seen = now;
-  return speeds;
+const std::vector<KeptRows<Speeds>::Entry>& updatedSpeeds() {
+  static std::map<int, KeptRows<Speeds>> ofDirectories;
+  return ofDirectories[DSCDIR().directory].update(
+      TRC::table, [](db::Row row) { return std::optional(Speeds{row.get(TRC::FWS)}); });
 }
 
 Values froudeNumbers() { return offeredFroudeNumbers(); }
@@ -287,10 +267,10 @@ std::vector<float> offeredFroudeNumbers() {
   std::vector<float> numbers;
   const auto add = [&] {
     const std::vector<float>* last = nullptr;
-    for (const KeptSpeeds::Entry& each : updatedSpeeds().entries) {
-      if (last && *last == each.froudeNumbers) continue; // they add nothing
-      last = &each.froudeNumbers;
-      const std::vector<float> own = distinctValues(each.froudeNumbers, tolerance);
+    for (const auto& [speeds, row] : updatedSpeeds()) {
+      if (last && *last == speeds.froudeNumbers) continue; // they add nothing
+      last = &speeds.froudeNumbers;
+      const std::vector<float> own = distinctValues(speeds.froudeNumbers, tolerance);
       if (own.size() == 1 && std::abs(own[0]) < tolerance) continue;
       numbers.insert(numbers.end(), own.begin(), own.end());
     }
