@@ -47,3 +47,23 @@ TEST(SeaSession, DefinitionsPrintTheSameEverAfter) {
   run("AGAIN", "NEW", journal.substr(0, journal.find("%% \n%% Closed")));
   EXPECT_EQ(printed(run("AGAIN", "OLD", prints)), later);
 }
+
+// T1 = 1.086 Tz = 0.772 Tp, from the moments of the ISSC spectrum.
+TEST(SeaSession, IsscSeasHaveTheMeanPeriodOfAnyScatterDiagram) {
+  TempDir dir;
+  const Session session = run("SEA", "NEW",
+                              "CREATE WAVE-STATISTICS TZ 'x' SCATTER-DIAGRAM PROBABILITY ( 2 8.5 1 )\n"
+                              "CREATE WAVE-STATISTICS T1 'x' ISSC-SCATTER PROBABILITY ( 2 8.5 1 )\n"
+                              "CREATE WAVE-STATISTICS TP 'x' HS-TP-SCATTER PROBABILITY ( 2 8.5 0.5 2 12 0.5 )\n"
+                              "CREATE WAVE-STATISTICS AP 'x' ALL-PARAM-SCATTER OCHI-HUBBLE PROBABILITY "
+                              "( 2 12 3 1 6 1 1 )\n"
+                              "CREATE WAVE-SPECTRUM IZ 'x' ISSC ISSC-SCATTER TZ\n"
+                              "CREATE WAVE-SPECTRUM IM 'x' ISSC ISSC-SCATTER T1\n"
+                              "CREATE WAVE-SPECTRUM IP 'x' ISSC ISSC-SCATTER TP\n"
+                              "CREATE WAVE-SPECTRUM IA 'x' ISSC ISSC-SCATTER AP\n"
+                              "PRINT WAVE-SPECTRUM ( IZ1 IM1 IP1 IP2 IA1 )\n");
+  for (std::string_view row :
+       {"IZ1      1.000E+00   9.235", "IM1      1.000E+00   8.500", "IP1      1.000E+00   6.560",
+        "IP2      1.000E+00   9.261", "IA1      1.000E+00   9.261"})
+    EXPECT_TRUE(contains(session.out, row)) << row << "\n" << session.out;
+}

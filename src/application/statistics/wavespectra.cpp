@@ -9,6 +9,7 @@
 #include "envfatigue/matrixcolumns.h"
 #include "envfatigue/sorting.h"
 #include "envfatigue/spectrum_shapes.h"
+#include "envfatigue/wave_statistics.h"
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
 #include "support/messages/remarks.h"
@@ -181,6 +182,21 @@ std::optional<std::vector<float>> periodsOf(std::string_view diagram) {
   return {};
 }
 
+// Makes them the mean periods T1 of ISSC spectra, whatever periods the diagram is given by.
+void toMeanPeriods(std::vector<float>& periods, std::string_view diagram) {
+  const auto statistics = readWaveStatistics(diagram);
+  if (!statistics) return;
+  float ratio = 1;
+  switch (statistics->kind) {
+  case StatisticsKind::isscScatter: return;
+  case StatisticsKind::scatter:
+  case StatisticsKind::nordenstrom: ratio = 1.0864348f; break; // T1 / Tz
+  case StatisticsKind::peakPeriodScatter:
+  case StatisticsKind::allParameterScatter: ratio = 0.77177143f; break; // T1 / Tp
+  }
+  for (float& period : periods) period *= ratio;
+}
+
 void announce(const Family& family, std::string_view prefix, std::string_view diagram,
               std::span<const float> values) {
   const auto member = [&](std::size_t number, float value) { // PM1 (Tz = 5.0)
@@ -245,6 +261,7 @@ GlCbkStatus create(const Family& family, SpectrumRange range) {
   case SpectrumRange::scatterDiagram:
     diagram = XSGTXT(family.scatterDiagram, functionNameWidth).value;
     if (!diagram.empty()) stepped = periodsOf(diagram);
+    if (stepped && &family == &isscFamily) toMeanPeriods(*stepped, diagram);
     break;
   case SpectrumRange::single:
     const auto first = XSGREA(family.single[0]), period = XSGREA(family.single[1]);
