@@ -14,6 +14,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 namespace {
 
@@ -173,6 +174,31 @@ TEST_F(ResultGraphs, LongTermResponses) {
   EXPECT_EQ(x(1), (Values{0, 45, 90}));
   EXPECT_EQ(y(1), (Values{2, 2, 8}));
   EXPECT_EQ(draw([&] { return DISLTD(LongTermKind::response, {}, names, 5); }), GlCbkStop);
+}
+
+// Points that were not given in the order of x: their curve would run back over itself.
+TEST_F(ResultGraphs, CurvesRunInTheOrderOfX) {
+  const std::vector<std::string> slow{"SLOW"}, heave{"HEAVE"};
+  const Values ordered{2, 4, 8}, values{1, 2, 3};
+  RSSPDC("SLOW", {{"x", "Hs", "Froude number"}, {8, 2, 4}, {3, 1, 2}});
+  const std::string response = *RGENAM(ResultKind::shortTerm, 1);
+  EFFUCD(response, {"SHO-TRM-RESP", {"x", "Period", "y"}, {3}});
+  EFFNXA(response, Values{8, 2, 4}, Values{3, 1, 2});
+  RSLTCC("HEAVE", {"RESPONSE", {}});
+  for (float direction : {8.0f, 2.0f, 4.0f}) RSLTCP("HEAVE", direction, 0, {{1, 1, 1, 1, 2}, {8, 2, 4}, {3, 1, 2}});
+  const std::function<GlCbkStatus()> displays[] = {
+      [&] { return DISSPC({}, slow); },
+      [&] { return DISSTR({}, std::vector{1}); },
+      [&] { return DISLTP(LongTermKind::response, {.directions = {8}}, heave); },
+  };
+  for (const auto& display : displays) {
+    EXPECT_EQ(draw(display), GlCbkDone) << messages;
+    EXPECT_EQ(x(1), ordered);
+    EXPECT_EQ(y(1), values);
+  }
+  EXPECT_EQ(draw([&] { return DISLTD(LongTermKind::response, {}, heave, 4); }), GlCbkDone) << messages;
+  EXPECT_EQ(x(1), ordered);
+  EXPECT_EQ(RSSPDC("SLOW")->heights, (Values{8, 2, 4})) << "tables keep their order";
 }
 
 // Frequencies come in the order of the file. An element that is the same everywhere gets an axis from 0.

@@ -372,7 +372,9 @@ std::optional<SpeedCurve> RSSPDC(std::string_view name) {
   const db::Row row = findOrTell(SPD::NAM, name, "Speed-reduction curve named $$$$$$$$ does not exist",
                                  "No speed reduction data returned");
   if (!row) return {};
-  return SpeedCurve{row.first<3>(SPD::TXT), row.get(SPD::HS), row.get(SPD::FRO)};
+  SpeedCurve curve{row.first<3>(SPD::TXT), row.get(SPD::HS), row.get(SPD::FRO)};
+  curve.froudeNumbers.resize(curve.heights.size());
+  return curve;
 }
 
 db::Row RSSPDC(std::string_view name, const SpeedCurve& curve) {

@@ -21,7 +21,7 @@ GlCbkStatus DISSPC(const GraphSelection& selection, std::span<const std::string>
         continue;
       }
       const std::string legend = (body.empty() ? "" : body + ":") + " " + name + ": " + curve->texts[0];
-      if (!graph.add(curve->heights, curve->froudeNumbers, legend)) {
+      if (!addInOrder(graph, curve->heights, curve->froudeNumbers, legend)) {
         tellTooManyCurves(inBody("Speed-reduction curve " + name, body));
         continue;
       }

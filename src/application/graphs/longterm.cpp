@@ -54,7 +54,7 @@ GlCbkStatus DISLTP(LongTermKind kind, const GraphSelection& selection, std::span
         keepLevels(*data);
         if (data->levels.empty()) continue;
         const std::string legend = curveLegend(body, {name, directionPart(direction), froudePart(selection, froude)});
-        if (!graph.add(data->levels, data->responses, legend)) tellTooManyCurves(legend);
+        if (!addInOrder(graph, data->levels, data->responses, legend)) tellTooManyCurves(legend);
       }
   });
   DWOATI("X", "-Log10(Prob)");
@@ -80,7 +80,7 @@ GlCbkStatus DISLTD(LongTermKind kind, const GraphSelection& selection, std::span
         continue;
       }
       const std::string legend = curveLegend(body, {name, froudePart(selection, froude)});
-      if (!graph.add(directions, responses, legend)) tellTooManyCurves(legend);
+      if (!addInOrder(graph, directions, responses, legend)) tellTooManyCurves(legend);
     }
   });
   DWOATI("X", "Wave Direction");

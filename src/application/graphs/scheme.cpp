@@ -87,6 +87,11 @@ std::string withReason(std::string text, const std::string& reason) {
   return reason.empty() ? text : text + "\n" + reason;
 }
 
+bool addInOrder(ResultGraph& graph, std::vector<float> x, std::vector<float> y, std::string_view legend) {
+  EFSRXY(Order::ascending, x, y);
+  return graph.add(x, y, legend);
+}
+
 std::string inBody(const std::string& text, const std::string& body) {
   return body.empty() ? text : text + " in body " + body;
 }

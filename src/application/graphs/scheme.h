@@ -55,6 +55,11 @@ std::string storedLevels(std::string_view name, float typed);
 // What is said when a graph has no curves, with that reason below it.
 std::string withReason(std::string text, const std::string& reason);
 
+// Adds a curve in the order of x, whatever the order in which its points were given. For curves that have one y for each
+// x: those of SN curves, say, have steps.
+[[nodiscard]] bool addInOrder(ResultGraph& graph, std::vector<float> x, std::vector<float> y,
+                              std::string_view legend);
+
 // "HEAVE in body HULL", or the text alone without bodies.
 std::string inBody(const std::string& text, const std::string& body);
 

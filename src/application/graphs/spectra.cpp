@@ -98,7 +98,7 @@ GlCbkStatus DISSTR(const GraphSelection& selection, std::span<const int> numbers
       const auto response = readResult(ResultKind::shortTerm, number, body, "Short term response $$$$$$");
       if (!response) continue;
       const auto& [control, points] = *response;
-      if (!graph.add(points.abscissae, points.ordinates, numberedLegend(body, number, control))) {
+      if (!addInOrder(graph, points.abscissae, points.ordinates, numberedLegend(body, number, control))) {
         tellTooManyCurves(inBody("short term response " + INTTXT(number), body));
         continue;
       }
