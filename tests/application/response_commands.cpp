@@ -215,3 +215,30 @@ TEST_F(Responses, OfDriftForcesAreMeanValues) {
   EXPECT_NEAR(curve.ordinates[1], -24, 1e-2);
   EXPECT_FALSE(EFEXST(FUN::NAM, "", *RGENAM(ResultKind::shortTerm, 2)));
 }
+
+// A response in seas of 4 m is none for each metre of height, and ISSC seas have no Tz.
+TEST_F(Responses, SayWhatTheirCurvesShow) {
+  storeVariable("HEAVE", 0, 1);
+  storeVariable("DRIFT", 0, 1, 0, 0, "DRIFT-FORCE");
+  storeSea("UNIT", "WAV-SPC-PM", {101, 1, 7}, 1);
+  storeSea("HIGH", "WAV-SPC-PM", {101, 4, 8}, 4);
+  storeSea("MEAN", "WAV-SPC-ISSC", {101, 1, 9}, 1);
+  const struct {
+    std::vector<std::string> seas;
+    const char *variable, *x, *y;
+  } cases[] = {
+      {{"UNIT"}, "HEAVE", "Zero upcrossing period (s)", "Significant response (unit per HS)"},
+      {{"UNIT"}, "DRIFT", "Zero upcrossing period (s)", "Expected value (unit per HS*HS)"},
+      {{"UNIT", "HIGH"}, "HEAVE", "Zero upcrossing period (s)", "Significant response (unit)"},
+      {{"HIGH"}, "DRIFT", "Zero upcrossing period (s)", "Expected value (unit)"},
+      {{"MEAN"}, "HEAVE", "Mean period (s)", "Significant response (unit per HS)"},
+      {{"MEAN", "UNIT"}, "HEAVE", "Period (s)", "Significant response (unit per HS)"},
+  };
+  int number = 0;
+  for (const auto& each : cases) {
+    told([&] { EXPECT_TRUE(RSSTRE(each.variable, {{0}, each.seas, longCrested})); });
+    const FunctionControl response = result(ResultKind::shortTerm, ++number);
+    EXPECT_EQ(response.texts[1], each.x) << number;
+    EXPECT_EQ(response.texts[2], each.y) << number;
+  }
+}

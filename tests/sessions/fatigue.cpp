@@ -35,15 +35,18 @@ TEST_F(FatigueSession, InOneSeaState) {
   EXPECT_TRUE(told("** SN-curve BENT has three segments.")) << session.out;
 }
 
-// The figures are sums over both sea states of p T/Tz / N, computed apart from this program.
+// The figures are sums over all sea states of p T/Tz / N, computed apart from this program.
 TEST_F(FatigueSession, OverALifetime) {
   const std::string print = " 31536000 SUMMARY\n";
-  type(variable("STRESS", "20") + variable("TWICE", "40") + twoSeas +
-           "ASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+  type(variable("STRESS", "20") +
+           "CREATE RESPONSE-VARIABLE TWICE 'x' USER-SPECIFIED 100 ( 0 0.2 40 0 0 3 40 0 90 0.2 40 0 90 3 40 0 )\n" +
+           twoSeas +
+           "CREATE WAVE-STATISTICS SC1 'one' SCATTER-DIAGRAM PROBABILITY ( 4 8 1 )\n"
+           "ASSIGN WAVE-STATISTICS 90 SC1\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
            "CREATE LONG-TERM-FATIGUE STRESS 0 SN3\n"
            "PRINT LONG-TERM-FATIGUE STRESS" +
            print +
-           "CREATE LONG-TERM-FATIGUE TWICE 0 SN3\n"
+           "CREATE LONG-TERM-FATIGUE TWICE ( 0 90 ) SN3\n"
            "PRINT LONG-TERM-FATIGUE ( STRESS TWICE ) 31536000 FULL\n"
            "CREATE LONG-TERM-FATIGUE STRESS 0 SND\n"
            "CHANGE LONG-TERM-FATIGUE STRESS 0 BENT\n"
@@ -55,16 +58,44 @@ TEST_F(FatigueSession, OverALifetime) {
        2);
   expectRow(0, "0.00 1.000 SC2 3.154E+07 8.625E-01");
   expectRow(1, "All inc. 3.154E+07 8.625E-01");
-  ASSERT_EQ(rows.size(), 14u) << session.out;
+  ASSERT_EQ(rows.size(), 16u) << session.out;
   expectRow(2, "0.00 1.000 SC2 3.154E+07 8.625E-01"); // as before the other one was computed
   expectRow(4, "0.00 2.000E+00 6.000E+00 0.70000 1.057E-01");
   expectRow(5, "0.00 6.000E+00 1.000E+01 0.30000 7.567E-01");
   expectRow(6, "0.00 1.000 SC2 3.154E+07 6.900E+00"); // twice the stress: 2^3
+  expectRow(10, "0.00 6.000E+00 1.000E+01 0.30000 6.054E+00");
+  expectRow(11, "90.00 4.000E+00 8.000E+00 1.00000 7.407E+00");
   EXPECT_TRUE(told("** Long term fatigue already exist for STRESS\n")) << session.out;
   EXPECT_TRUE(told("\nDamage summed over   : every sea state by itself\n")) << session.out;
   EXPECT_TRUE(told("** SN-curve BENT has three segments.")) << session.out;
-  expectRow(10, "0.00 1.000 SC2 3.154E+07 8.625E-01"); // still there
-  expectRow(12, "0.00 1.000 SC2 3.154E+07 8.310E-01");
+  expectRow(12, "0.00 1.000 SC2 3.154E+07 8.625E-01"); // still there
+  expectRow(14, "0.00 1.000 SC2 3.154E+07 8.310E-01");
+}
+
+// The column says what its periods are: those of the spectra of the cells.
+TEST_F(FatigueSession, NamesThePeriodsOfTheSeas) {
+  const struct {
+    std::string diagrams, period;
+  } cases[] = {
+      {"ISSC-SCATTER PROBABILITY ( 2 8 1 )\n", "T1           Mean period of the waves\n"},
+      {"HS-TP-SCATTER PROBABILITY ( 2 8 1 )\n", "Tp           Peak period of the waves\n"},
+      {"HS-TP-SCATTER PROBABILITY ( 2 8 1 )\nASSIGN WAVE-SPECTRUM-SHAPE SC PIERSON-MOSKOWITZ ALL\n",
+       "Tz           Mean zero upcrossing period of the waves\n"},
+      {"SCATTER-DIAGRAM PROBABILITY ( 2 8 1 )\nCREATE WAVE-STATISTICS TP 'x' HS-TP-SCATTER PROBABILITY ( 2 8 1 )\n"
+       "ASSIGN WAVE-STATISTICS 90 TP\n",
+       "Period       Period of the waves\n"},
+  };
+  for (const auto& [diagrams, period] : cases) {
+    type("CREATE RESPONSE-VARIABLE STRESS 'x' USER-SPECIFIED 100 ( 0 0.2 9 0 0 3 9 0 90 0.2 9 0 90 3 9 0 )\n"
+         "CREATE WAVE-STATISTICS SC 'x' " +
+         diagrams + "ASSIGN WAVE-STATISTICS 0 SC\nCREATE LONG-TERM-FATIGUE STRESS " +
+         (period.starts_with("Period") ? "( 0 90 )" : "0") +
+         " ABS-B-A\nSET PRINT DESTINATION FILE\nPRINT LONG-TERM-FATIGUE STRESS 3600 FULL\n"
+         "DELETE WAVE-STATISTICS SC\nPRINT LONG-TERM-FATIGUE STRESS 3600 FULL\n");
+    const std::string listing = readFile("HULL.LIS");
+    EXPECT_TRUE(contains(listing, period)) << listing;
+    EXPECT_TRUE(contains(listing, "Period       Period of the waves\n")) << listing;
+  }
 }
 
 // Without probabilities there is a damage from each direction, and no total. A command that fails stores nothing that

@@ -5,6 +5,7 @@
 //     1:  HEAVE  Dir=0.0  PM1       and for several bodies     HULL:  1:  HEAVE  Dir=0.0  PM1
 
 #include "application/graphs/scheme.h"
+#include "application/statistics/shorttermresponses.h"
 #include "database/settings.h"
 #include "drawing/drawing.h"
 #include "drawing/graph.h"
@@ -93,6 +94,11 @@ GlCbkStatus DISRSP(ResultKind kind, const GraphSelection& selection, std::span<c
 
 GlCbkStatus DISSTR(const GraphSelection& selection, std::span<const int> numbers) {
   ResultGraph graph(mostResultCurves);
+  // Curves of different kinds share titles that hold for all of them.
+  std::string xTitle, yTitle;
+  const auto share = [](std::string& title, const std::string& another, std::string_view ofAll) {
+    title = title.empty() || title == another ? another : ofAll;
+  };
   forEachBody(selection, [&](const std::string& body) {
     for (int number : numbers) {
       const auto response = readResult(ResultKind::shortTerm, number, body, "Short term response $$$$$$");
@@ -102,10 +108,12 @@ GlCbkStatus DISSTR(const GraphSelection& selection, std::span<const int> numbers
         tellTooManyCurves(inBody("short term response " + INTTXT(number), body));
         continue;
       }
-      DWOATI("X", control.texts[1]);
-      DWOATI("Y", control.texts[2]);
+      share(xTitle, control.texts[1], anyPeriodTitle);
+      share(yTitle, control.texts[2], "Response");
     }
   });
+  DWOATI("X", xTitle);
+  DWOATI("Y", yTitle);
   DWOTIT(5, "Short Term Response");
   return graph.draw("No short term response is displayed");
 }

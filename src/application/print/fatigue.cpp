@@ -21,7 +21,10 @@
 #include "application/statistics/fatiguedamage.h"
 #include "application/statistics/longtermresponses.h"
 #include "application/statistics/longtermseas.h"
+#include "database/directory.h"
+#include "database/settings.h"
 #include "envfatigue/functions.h"
+#include "envfatigue/wave_statistics.h"
 #include "environment/actions.h"
 #include "support/messages/messages.h"
 #include "support/printing/pagemodel.h"
@@ -115,11 +118,45 @@ bool printSummary(std::string_view name, const FatigueControl& control, float fr
   return true;
 }
 
+// ---- The periods of the sea states: those of their spectra
+
+enum class Period { zeroUpcrossing, mean, peak, unknown };
+
+// Unknown when the wave statistics are gone or have changed, and when there are some of several kinds.
+Period periodOf(const FatigueData& data) {
+  DirectoryScope common(settingsDirectory());
+  const auto statistics = readWaveStatistics(data.scatterDiagram);
+  if (!statistics) return Period::unknown;
+  switch (statistics->kind) {
+  case StatisticsKind::scatter: return Period::zeroUpcrossing;
+  case StatisticsKind::isscScatter: return Period::mean;
+  case StatisticsKind::peakPeriodScatter: break;
+  case StatisticsKind::nordenstrom:
+  case StatisticsKind::allParameterScatter: return Period::unknown;
+  }
+  // Torsethaugen spectra keep the peak period of their cells, the others have one of their own.
+  const auto isOfCell = [&](float period) { return std::ranges::count(statistics->cells, period, &SeaCell::period); };
+  if (std::ranges::all_of(data.periods, isOfCell)) return Period::peak;
+  return std::ranges::none_of(data.periods, isOfCell) ? Period::zeroUpcrossing : Period::unknown;
+}
+
+ReportColumn periodColumn(std::span<const FatigueData> directions) {
+  const Period period = directions.empty() ? Period::zeroUpcrossing : periodOf(directions[0]);
+  const bool isOne = std::ranges::all_of(directions, [&](const auto& each) { return periodOf(each) == period; });
+  switch (isOne ? period : Period::unknown) {
+  case Period::zeroUpcrossing: return {"Tz", "Mean zero upcrossing period of the waves", 'E', 10, 3};
+  case Period::mean: return {"T1", "Mean period of the waves", 'E', 10, 3};
+  case Period::peak: return {"Tp", "Peak period of the waves", 'E', 10, 3};
+  case Period::unknown: break;
+  }
+  return {"Period", "Period of the waves", 'E', 10, 3};
+}
+
 bool printCells(double total, std::span<const FatigueData> directions, std::span<const float> durations) {
   const ReportColumn columns[] = {
       headingColumn,
       {"Hs", "Significant wave height", 'E', 10, 3},
-      {"Tz", "Mean zero upcrossing period of the waves", 'E', 10, 3},
+      periodColumn(directions),
       {"Cell-prob", "Probability of seastate", 'F', 10, 5},
       {"Pdam", "Expected partial fatigue damage", 'E', 10, 3},
   };

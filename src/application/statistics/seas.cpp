@@ -7,7 +7,6 @@
 #include "envfatigue/moments.h"
 #include "envfatigue/response.h"
 #include "envfatigue/sorting.h"
-#include "envfatigue/spectrumtype.h"
 #include "environment/actions.h"
 #include "support/messages/remarks.h"
 
@@ -121,6 +120,8 @@ bool readOrdinates(StoredSea& sea) {
   if (!type) return false;
   const FunctionControl control = *EFFUCD(sea.name);
   FunctionPoints points = *EFFNXY(sea.name);
+  sea.type = *type;
+  sea.hs = control.parameter(2);
   sea.period = control.parameter(3);
   using enum SpectrumType;
   switch (*type) {

@@ -12,6 +12,7 @@
 #include "application/statistics/searesponse.h"
 #include "database/directory.h"
 #include "envfatigue/functions.h"
+#include "envfatigue/spectrumtype.h"
 #include "support/messages/messages.h"
 
 #include <optional>
@@ -76,7 +77,9 @@ void tellBeyond(const ResponseVariable& variable, std::size_t froude, const Main
 
 struct StoredSea {
   std::string name;
-  float period = 0; // the one by which it was defined: Tz, T1 or Tp
+  SpectrumType type = SpectrumType::userSpecified;
+  float hs = 0;     // none of a directional one
+  float period = 0; // Tz; T1 of an ISSC spectrum
   std::optional<GeneralGamma> gamma;
   bool directional = false;
   bool whole = false;                  // given point by point

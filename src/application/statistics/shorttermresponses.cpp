@@ -6,10 +6,26 @@
 #include "environment/buffer/binding.h"
 #include "support/messages/messages.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace {
 
 constexpr int prefixWidth = 4;
 constexpr int mostSpectra = 10000;
+
+std::string_view periodTitle(const std::vector<StoredSea>& seas) {
+  const auto count = std::ranges::count(seas, SpectrumType::issc, &StoredSea::type);
+  return count == 0 ? zeroUpcrossingTitle : count == std::ssize(seas) ? meanPeriodTitle : anyPeriodTitle;
+}
+
+// What the values are. Those of seas 1 m high are also those for each metre of height.
+std::string responseTitle(bool drift, const std::vector<StoredSea>& seas) {
+  const bool unitHeight =
+      std::ranges::all_of(seas, [](const StoredSea& sea) { return std::abs(sea.hs - 1) < 0.01f; });
+  if (drift) return unitHeight ? "Expected value (unit per HS*HS)" : "Expected value (unit)";
+  return unitHeight ? "Significant response (unit per HS)" : "Significant response (unit)";
+}
 
 } // namespace
 
@@ -36,11 +52,9 @@ bool RSSTRE(std::string_view name, const SeaSelection& sequence) {
                                         .spectrum = seas.front().name,
                                         .lastSpectrum = seas.back().name,
                                         .spreading = sequence.spreading.name});
-      const FunctionControl control{
-          "SHO-TRM-RESP",
-          {label, "Zero upcrossing period (s)",
-           variable->drift() ? "Expected value (unit per HS*HS)" : "Significant response (unit per HS)"},
-          {static_cast<float>(periods.size())}};
+      const FunctionControl control{"SHO-TRM-RESP",
+                                    {label, std::string(periodTitle(seas)), responseTitle(variable->drift(), seas)},
+                                    {static_cast<float>(periods.size())}};
       if (!results.store(control, periods, responses)) return false;
     }
   }

@@ -17,6 +17,11 @@
 
 #include <string_view>
 
+// What its period is, as a title of the x axis; stored with the response.
+inline constexpr std::string_view zeroUpcrossingTitle = "Zero upcrossing period (s)",
+                                  meanPeriodTitle = "Mean period (s)", // of ISSC spectra
+    anyPeriodTitle = "Period (s)";                                     // some of these and some of those
+
 GlCbkStatus CRESTR(GlActionText action);
 
 // One curve for each direction for which the variable is known, and each of its speeds. False when there is no such
