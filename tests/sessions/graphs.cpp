@@ -140,6 +140,35 @@ TEST_F(Graphs, EachDisplayIsRepeatedAsItWas) {
   EXPECT_FALSE(told("\n   ** ")) << session.out;
 }
 
+// The barge, which is selected afterwards, moves half as much, and is at rest.
+TEST_F(Graphs, TheShipThatWasShownIsPlotted) {
+  writeTob("TWO.TOB", twoBodies());
+  const std::string display = "DISPLAY RESPONSE-VARIABLE HEAVE 90";
+  draw("FILE READ TOB ' ' TWO\nSELECT DATA-SET HULL\n" + display +
+       " *\nSELECT DATA-SET BARGE\nPLOT\nDISPLAY REFRESH\nPRINT DATA-SET\n" + display +
+       "\nSELECT DATA-SET HULL\nPLOT\n");
+  ASSERT_EQ(pages.size(), 5u) << session.out;
+  EXPECT_EQ(pages[1], pages[0]);
+  EXPECT_EQ(pages[2], pages[0]);
+  EXPECT_TRUE(told("Current data set is : BARGE")) << session.out;
+  EXPECT_NE(pages[3], pages[0]);
+  EXPECT_EQ(pages[4], pages[3]);
+}
+
+// What all curves of a graph have in common.
+TEST_F(Graphs, TitlesHoldForAllShortTermResponses) {
+  draw("CREATE WAVE-SPECTRUM IX 'x' ISSC FULL-RANGE 6 10 2\n"
+       "CREATE WAVE-SPECTRUM PM1 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n"
+       "CREATE RESPONSE-VARIABLE ONE 'x' USER-SPECIFIED 100 ( 0 0.5 1 0 0 1.5 1 0 )\n"
+       "CREATE SHORT-TERM-RESPONSE ONE 0 IX 1 3 NONE\nCREATE SHORT-TERM-RESPONSE ONE 0 PM 1 1 NONE\n"
+       "DISPLAY SHORT-TERM-RESPONSE 1\nDISPLAY SHORT-TERM-RESPONSE ( 1 2 )\n");
+  ASSERT_EQ(pages.size(), 2u) << session.out;
+  EXPECT_EQ(times(pages[0], "Mean period (s)"), 1);
+  EXPECT_EQ(times(pages[0], "Significant response (unit per HS)"), 1);
+  EXPECT_EQ(times(pages[1], "Period (s)"), 1);
+  EXPECT_EQ(times(pages[1], "per HS"), 0);
+}
+
 // At each size of characters, with titles as long as they can be typed, all texts are there and none covers another.
 TEST_F(Graphs, TextsHaveRoomAtEverySize) {
   const std::string longest = std::string(79, 'm') + "!";

@@ -10,6 +10,7 @@
 #include "application/data/datasets.h"
 #include "application/data/tables.h"
 #include "application/graphs/graphs.h"
+#include "application/graphs/scheme.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/lastdisplay.h"
@@ -21,6 +22,9 @@ namespace {
 
 constexpr int mostChosen = 10000;
 constexpr int mostDirections = 360; // of a second order transfer function
+
+// The data set of the last display. Models of older versions lack this setting until there is one.
+constexpr std::string_view shownDataSet = "DISPLAY DATA-SET";
 
 bool exists(std::string_view ident) { return XSTEST("IDENT", ident); }
 
@@ -262,10 +266,16 @@ constexpr KeptItem items[] = {
 GlCbkStatus PCDISF(GlActionText action) {
   if (XSTEST("UPD", action)) return openDialog(action);
   const GlCbkStatus status = displayAnswer(answerCommand("PCDISF", actions, action));
-  if (status == GlCbkDone && XSTEST("ACC", action)) keepDisplay("QUARNELO FREQ", action, items);
+  if (status == GlCbkDone && XSTEST("ACC", action)) {
+    keepDisplay("QUARNELO FREQ", action, items);
+    if (DADFTC(shownDataSet, "") == 0) DACHTC(shownDataSet, currentDataSet());
+  }
   return status;
 }
 
 GlCbkStatus PCPLOT(GlActionText action) {
-  return DAGETC("DISPLAY ORIGIN") == "MORVA" ? EFCPLO(action) : repeatDisplay("PCPLOT", action, items, PCDISF);
+  if (DAGETC("DISPLAY ORIGIN") == "MORVA") return EFCPLO(action);
+  const DirectoryScope selected(DSCDIR()); // the user may have gone on to another one
+  if (DAEXKY("TC", shownDataSet) && !enterBody(DAGETC(shownDataSet))) return GlCbkStop;
+  return repeatDisplay("PCPLOT", action, items, PCDISF);
 }
