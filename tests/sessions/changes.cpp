@@ -148,6 +148,13 @@ TEST_F(Changes, AndPrintsNameTheShipWhenThereAreSeveral) {
   EXPECT_EQ(times("Earlier results stay as they were: response spectrum 1 in BODY2."), 2) << session.out;
   EXPECT_EQ(times("Variables made from others stay as they were: HVEL in BODY2."), 1) << session.out;
   EXPECT_EQ(times("auto response spectrum: 1 of BODY2"), 1) << session.out;
+
+  ResultRecords platforms = twoBodies();
+  for (ResultRecord& record : platforms)
+    if (!record.lines.empty()) record.lines[0] = record.lines[0] == "Hull" ? "Platform-North" : "Platform-South";
+  writeTob("TWO.TOB", platforms);
+  type(spectrum + "FILE READ TOB ' ' TWO\nCREATE RESPONSE-SPECTRUM HEAVE 90 PM1 NONE\nPRINT RESPONSE-SPECTRUM 1\n");
+  EXPECT_EQ(times("Current body: PLATFORM-SOUTH Number"), 1) << session.out;
 }
 
 // A stress of 1 Pa does not get the damage of the stress that had its name before.

@@ -1,11 +1,10 @@
 #include "application/print/resulttable.h"
 
 #include "application/data/datasets.h"
-#include "base/text.h"
 #include "database/settings.h"
 
 std::string bodyOfResults() {
-  if (multipleBodies()) return std::string(firstCharacters(DAGETC("BODY NAME"), 8));
+  if (multipleBodies()) return DAGETC("BODY NAME");
   return severalDataSets() ? currentDataSet() : "";
 }
 
