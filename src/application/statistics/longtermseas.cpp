@@ -355,6 +355,16 @@ LongTermResponses::Response LongTermResponses::respond(std::size_t spectrum, std
   return {{sum.significant, sum.period}, sum.m0, beyond};
 }
 
+std::optional<FroudeNeighbours> LongTermResponses::reducedSpeeds(float direction, float hs) const {
+  const auto speeds = RSSPDL(*seas_.speedCurves, direction, hs, variable_.froudeNumbers);
+  if (speeds && speeds->beyond > 0 && speeds->beyond > DAGERC("TOLER FROUDE"))
+    remark(Severity::note,
+           "Speed-reduction curves go beyond the speeds for which there are results, and the nearest one is "
+           "taken: $. Their speeds are Froude numbers, not knots.",
+           variable_.name);
+  return speeds;
+}
+
 std::optional<std::vector<SeaStateResponse>> LongTermResponses::inCells(std::size_t directionPlace,
                                                                         std::size_t pass) {
   if (GlInterrupted()) return {};
@@ -370,24 +380,15 @@ std::optional<std::vector<SeaStateResponse>> LongTermResponses::inCells(std::siz
   // Of all cells, where the likely and high responses count most.
   double energy = 0;
   Beyond beyond;
-  const float froudeTolerance = DAGERC("TOLER FROUDE");
   std::vector<SeaStateResponse> responses;
   responses.reserve(statistics.cells.size());
   for (const LongTermCell& cell : statistics.cells) {
     const MainDirection& main = mains[cell.spreading];
-    FroudeNeighbours speeds{pass, pass, 0};
-    if (seas_.speedCurves) {
-      const auto reduced = RSSPDL(*seas_.speedCurves, direction.degrees, cell.hs, variable_.froudeNumbers);
-      if (!reduced) { // RSENVD has told it
-        responses.emplace_back();
-        continue;
-      }
-      speeds = *reduced;
-      if (speeds.beyond > froudeTolerance)
-        remark(Severity::note,
-               "Speed-reduction curves go beyond the speeds for which there are results, and the nearest one is "
-               "taken: $. Their speeds are Froude numbers, not knots.",
-               variable_.name);
+    const auto speeds =
+        seas_.speedCurves ? reducedSpeeds(direction.degrees, cell.hs) : FroudeNeighbours{pass, pass, 0};
+    if (!speeds) { // RSENVD has told it
+      responses.emplace_back();
+      continue;
     }
     const auto respondAt = [&](std::size_t froude) -> std::optional<SeaStateResponse> {
       std::optional<Response>& each = known[froude * statistics.kinds + cell.kind];
@@ -401,12 +402,12 @@ std::optional<std::vector<SeaStateResponse>> LongTermResponses::inCells(std::siz
       addWeighted(beyond, importance, each->beyond);
       return each->response;
     };
-    auto response = respondAt(speeds.lower);
-    if (response && speeds.upper != speeds.lower) {
-      const auto upper = respondAt(speeds.upper);
+    auto response = respondAt(speeds->lower);
+    if (response && speeds->upper != speeds->lower) {
+      const auto upper = respondAt(speeds->upper);
       if (!upper) return {};
-      response = {std::lerp(response->significant, upper->significant, speeds.fraction),
-                  std::lerp(response->period, upper->period, speeds.fraction)};
+      response = {std::lerp(response->significant, upper->significant, speeds->fraction),
+                  std::lerp(response->period, upper->period, speeds->fraction)};
     }
     if (!response) return {};
     if (seas_.spectrumOf(cell).unitHeight) response->significant *= cell.hs;

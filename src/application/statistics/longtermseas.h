@@ -122,6 +122,8 @@ private:
     Beyond beyond{};
   };
   Response respond(std::size_t spectrum, std::size_t froude, const MainDirection& main);
+  // The speeds between which the ship goes in such waves, when they reduce it. None when that direction has no curve.
+  std::optional<FroudeNeighbours> reducedSpeeds(float direction, float hs) const;
 
   const ResponseVariable& variable_;
   const LongTermSeas& seas_;

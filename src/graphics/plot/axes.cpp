@@ -166,6 +166,76 @@ std::vector<LabelText> labelTexts(const CurrentAxis& axis, Scale scale, NumberFo
   return labels;
 }
 
+// Beside a plot turned labels would push the title off the page.
+bool isBeside(const CurrentAxis& axis) { return axis.direction == 2 && !axis.inSpace; }
+
+// The labels of an axis, in the way in which characters are now drawn.
+struct LabelRow {
+  const CurrentAxis& axis;
+  const std::vector<LabelText>& labels;
+  CharacterAttributes text = DATCHR();
+  bool alongAxis = std::fabs(text.sine) < 0.05f;
+  bool acrossAxis = std::fabs(text.cosine) < 0.05f;
+
+  float thickness() const { return text.glyphHeight * text.height; }
+
+  // How far a label reaches outwards.
+  float depth(const LabelText& label) const {
+    if (alongAxis) return thickness();
+    if (acrossAxis) return label.width;
+    return label.width * std::fabs(text.sine) + thickness() * std::fabs(text.cosine);
+  }
+
+  enum { both, last, first, none, centred }; // the words of AXANOT
+  int annotation = direction(axis.direction).annotation;
+
+  bool isWanted(std::size_t i) const {
+    if (labels[i].text.empty() || (i == 0 && (annotation == last || annotation == none))) return false;
+    return i + 1 < labels.size() || annotation == both || annotation == last;
+  }
+
+  // Where its anchor stands.
+  PlotPoint placeOf(std::size_t i) const {
+    const float shift = annotation == centred ? axis.pageStep / 2 : 0;
+    return {axis.firstOffset + static_cast<float>(i) * axis.pageStep + shift,
+            axis.reached + (acrossAxis ? 0 : axis.outwards * depth(labels[i]) / 2)};
+  }
+};
+
+// Those that are drawn when there is only room for one in so many steps.
+Stride chooseLabels(const LabelRow& row, float steps) {
+  std::vector<long> drawable; // beside a plot, the first label moves when it has no room
+  for (std::size_t i = 0; i < row.labels.size(); ++i)
+    if (row.isWanted(i) &&
+        (isBeside(row.axis) || isFree(boxOf(row.placeOf(i), row.labels[i].width, row.thickness(), row.text))))
+      drawable.push_back(static_cast<long>(i));
+  return strideFor(steps, row.axis, drawable);
+}
+
+void drawChosen(const LabelRow& row, const Stride& stride) {
+  const auto& [axis, labels, text, alongAxis, acrossAxis, annotation] = row;
+  for (std::size_t i = 0; i < labels.size(); ++i) {
+    if (!stride.has(i) || !row.isWanted(i)) continue;
+    auto [along, across] = row.placeOf(i);
+    float thickness = row.thickness();
+    if (const float raised = labels[i].width / 2 - 0.6f * text.height;
+        isBeside(axis) && alongAxis && along < raised) {
+      // It reaches down to the first number below the plot, so it moves up; or it goes, when the next number would.
+      const std::size_t following = i + static_cast<std::size_t>(stride.every);
+      const float next = following < labels.size() ? along + static_cast<float>(stride.every) * axis.pageStep -
+                                                         labels[following].width / 2 - text.width
+                                                   : axis.length;
+      if (raised + labels[i].width / 2 < next)
+        along = raised;
+      else
+        thickness *= 1.5f; // unless that first number is short
+    }
+    if (!takeRoom(boxOf({along, across}, labels[i].width, thickness, text))) continue;
+    LINE3(along, across, 0, 0);
+    CHARC(labels[i].text);
+  }
+}
+
 void drawLabels(Scale scale, NumberFormat format) {
   argument(1);
   ZPIRNG(format.kind, 1, 3);
@@ -181,71 +251,24 @@ void drawLabels(Scale scale, NumberFormat format) {
   const float room = std::max(labels.front().width, labels.back().width) + before.width;
   const float step = std::fabs(axis.pageStep);
   bool turned = std::fabs(before.sine) < 0.05f && room >= step;
-  // Beside a plot turned labels would push the title off the page; below it they may not have room either. Then every
-  // second one is left out, or more.
-  const bool beside = axis.direction == 2 && !axis.inSpace;
-  const bool thinned = turned && (beside || step * std::sin(slant) < 1.2f * before.glyphHeight * before.height);
+  // Below a plot turned labels may not have room. Then every second one is left out, or more.
+  const bool thinned =
+      turned && (isBeside(axis) || step * std::sin(slant) < 1.2f * before.glyphHeight * before.height);
   turned = turned && !thinned;
   if (turned) CROTA(before.angle + turnOf(axis));
-  const CharacterAttributes now = DATCHR();
 
   const InAxis inAxis;
-  const float height = axis.outwards * now.height;
-  const float glyph = now.glyphHeight;
+  const LabelRow unjustified{axis, labels};
+  const float height = axis.outwards * unjustified.text.height;
   axis.reached += height / 4;
-
-  // How far labels reach outwards, and where their anchors stand.
-  const bool alongAxis = std::fabs(now.sine) < 0.05f;
-  const bool acrossAxis = std::fabs(now.cosine) < 0.05f;
-  const auto depth = [&](const LabelText& label) {
-    if (alongAxis) return glyph * now.height;
-    if (acrossAxis) return label.width;
-    return label.width * std::fabs(now.sine) + glyph * now.height * std::fabs(now.cosine);
-  };
-  const float horizontal = !acrossAxis ? 0.5f : axis.outwards * now.sine > 0 ? 0.0f : 1.0f;
-  CJUST(horizontal, glyph / 2);
-  const CharacterAttributes justified = DATCHR();
-
-  enum { both, last, first, none, centred }; // the words of AXANOT
-  const int mode = direction(axis.direction).annotation;
-  const float shift = mode == centred ? axis.pageStep / 2 : 0;
+  CJUST(!unjustified.acrossAxis                     ? 0.5f
+        : axis.outwards * unjustified.text.sine > 0 ? 0.0f
+                                                    : 1.0f,
+        unjustified.text.glyphHeight / 2);
+  const LabelRow row{axis, labels};
+  if (!plotState().measures) drawChosen(row, thinned ? chooseLabels(row, room / step) : Stride());
   float deepest = 0;
-  for (const LabelText& label : labels) deepest = std::max(deepest, depth(label));
-  const auto isWanted = [&](std::size_t i) {
-    if (labels[i].text.empty() || (i == 0 && (mode == last || mode == none))) return false;
-    return i + 1 < labels.size() || mode == both || mode == last;
-  };
-  const auto placeOf = [&](std::size_t i) {
-    return PlotPoint{axis.firstOffset + static_cast<float>(i) * axis.pageStep + shift,
-                     axis.reached + (acrossAxis ? 0 : axis.outwards * depth(labels[i]) / 2)};
-  };
-  Stride stride;
-  if (thinned && !plotState().measures) {
-    std::vector<long> drawable; // beside a plot, the first label moves when it has no room
-    for (std::size_t i = 0; i < labels.size(); ++i)
-      if (isWanted(i) && (beside || isFree(boxOf(placeOf(i), labels[i].width, glyph * now.height, justified))))
-        drawable.push_back(static_cast<long>(i));
-    stride = strideFor(room / step, axis, drawable);
-  }
-  for (std::size_t i = 0; i < labels.size() && !plotState().measures; ++i) {
-    if (!stride.has(i) || !isWanted(i)) continue;
-    auto [along, across] = placeOf(i);
-    float thickness = glyph * now.height;
-    if (const float raised = labels[i].width / 2 - 0.6f * now.height; beside && alongAxis && along < raised) {
-      // It reaches down to the first number below the plot, so it moves up; or it goes, when the next number would.
-      const std::size_t following = i + static_cast<std::size_t>(stride.every);
-      const float next = following < labels.size() ? along + static_cast<float>(stride.every) * axis.pageStep -
-                                                         labels[following].width / 2 - now.width
-                                                   : axis.length;
-      if (raised + labels[i].width / 2 < next)
-        along = raised;
-      else
-        thickness *= 1.5f; // unless that first number is short
-    }
-    if (!takeRoom(boxOf({along, across}, labels[i].width, thickness, justified))) continue;
-    LINE3(along, across, 0, 0);
-    CHARC(labels[i].text);
-  }
+  for (const LabelText& label : labels) deepest = std::max(deepest, row.depth(label));
   axis.reached += height / 2 + axis.outwards * deepest;
 
   if (turned) CROTA(before.angle);
