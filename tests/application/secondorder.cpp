@@ -70,7 +70,9 @@ const Reals threeFrequencies{0.4f, 0.6f, 0.8f};
 TEST_F(SecondOrder, SumsInALongCrestedSea) {
   store("MOTDIF1", {0}, threeFrequencies, constant(1));
   store("MOTSUM1", {0}, threeFrequencies, constant(0.5f));
-  storeFirstOrder(0, {0.4f, 0.5f, 0.6f, 0.7f, 0.8f}, 1); // also known between them
+  storeFirstOrder(0, threeFrequencies, 1);
+  ASSERT_TRUE(
+      RSTRDP("SURGE", 0, 0, {{0.4f, 0.5f, 0.6f, 0.7f, 0.8f}, {1, 9, 1, 9, 1}, Reals(5)})); // also between them
   const SecondOrderSea sea{"FLAT", "NONE", 0};
   const auto itself = CAL2MD(ResponseMode::itself, sea, surge);
   ASSERT_TRUE(itself);
