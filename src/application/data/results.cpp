@@ -228,7 +228,8 @@ std::optional<DirectionsAndSpeeds> RSFACL(std::string_view name) {
   return distinctPairs(longTermFatigue, control);
 }
 
-std::vector<FatigueData> RSFADG(std::string_view name, std::span<const float> directions, float froude) {
+std::vector<FatigueData> RSFADG(std::string_view name, std::span<const float> directions, float froude,
+                                bool withCells) {
   constexpr std::string_view consequence = "No long term fatigue data returned";
   const db::Row control = findOrTell(FAC::NAM, name, noFatigue, consequence);
   if (!control) return {};
@@ -240,9 +241,21 @@ std::vector<FatigueData> RSFADG(std::string_view name, std::span<const float> di
     const int place = pairs.place(direction, froude);
     if (place < 0) tellMissingPair("Long term fatigue $$$$$$$$", name, direction, froude, consequence);
     const db::Row data = pairs.data(direction, froude);
-    if (data)
-      found.push_back({direction, froude, at(scatterDiagrams, place), at(probabilities, place), at(damages, place),
-                       data.get(FAD::HSV), data.get(FAD::TZV), data.get(FAD::OCC), data.get(FAD::PDM)});
+    if (!data) continue;
+    found.push_back({direction,
+                     froude,
+                     at(scatterDiagrams, place),
+                     at(probabilities, place),
+                     at(damages, place),
+                     {},
+                     {},
+                     {},
+                     {}});
+    if (!withCells) continue;
+    found.back().heights = data.get(FAD::HSV);
+    found.back().periods = data.get(FAD::TZV);
+    found.back().occurrences = data.get(FAD::OCC);
+    found.back().damages = data.get(FAD::PDM);
   }
   return found;
 }

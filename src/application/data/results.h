@@ -128,8 +128,10 @@ struct FatigueData {
   float damage = 0;                                          // from that direction
   std::vector<float> heights, periods, occurrences, damages; // for each cell of the scatter diagram
 };
-// Of all these directions at a speed. Those without results are left out, which is told.
-std::vector<FatigueData> RSFADG(std::string_view name, std::span<const float> directions, float froude);
+// Of all these directions at a speed. Those without results are left out, which is told. A large ship has millions of
+// cells: whoever does not need them leaves them out.
+std::vector<FatigueData> RSFADG(std::string_view name, std::span<const float> directions, float froude,
+                                bool withCells = true);
 bool storeFatigue(std::string_view name, std::span<const FatigueData> results);
 
 // ---- Workability analyses -----------------------------------------------------------------------------------------

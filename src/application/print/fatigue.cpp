@@ -187,7 +187,7 @@ GlCbkStatus PRILFR(std::string_view name, std::span<const float> durations, bool
   for (std::size_t i = 0; i < pairs->froudeNumbers.size(); i++) {
     const float froude = pairs->froudeNumbers[i];
     const double total = i < control->totalDamage.size() ? control->totalDamage[i] : 0;
-    const std::vector<FatigueData> directions = RSFADG(name, pairs->directions, froude);
+    const std::vector<FatigueData> directions = RSFADG(name, pairs->directions, froude, full);
     if (!printSummary(name, *control, froude, total, directions, durations)) return GlCbkStop;
     if (full && !printCells(total, directions, durations)) return GlCbkStop;
   }
