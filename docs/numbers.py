@@ -250,7 +250,9 @@ def waveSpectra():
 def periods():
     _, rows = typed(
         "CREATE WAVE-SPECTRUM P '' PIERSON-MOSKOWITZ SINGLE 10 8.5\n"
-        "CREATE WAVE-SPECTRUM J '' JONSWAP SINGLE HS-TZ 10 9.3 3.3 0.07 0.09\nPRINT WAVE-SPECTRUM ( P J )"
+        "CREATE WAVE-SPECTRUM J '' JONSWAP SINGLE HS-TZ 10 9.3 3.3 0.07 0.09\n"
+        "CREATE WAVE-STATISTICS SITE '' SCATTER-DIAGRAM PROBABILITY ( 3 8.5 1 )\n"
+        "CREATE WAVE-SPECTRUM ISSC '' ISSC ISSC-SCATTER SITE\nPRINT WAVE-SPECTRUM ( P J ISSC1 )"
     )
     peak = [2 * pi / float(row[3]) for row in rows]
     yield "Tp of a Pierson-Moskowitz sea of Tz 8.5 s", 8.5 * (5 * pi / 4) ** 0.25, peak[0], 0.5
@@ -259,6 +261,7 @@ def periods():
     yield "Tp of a JONSWAP sea of Tz 9.3 s", tp, peak[1], 0.5
     beta = 0.0624 / (0.230 + 0.0336 * enhancement - 0.185 / (1.9 + enhancement))
     yield "its alpha at Hs 10 m", beta * 10**2 / tp**4 * (2 * pi) ** 4 / GRAVITY**2, rows[1][4], 1
+    yield "T1 of an ISSC sea from a class of Tz 8.5 s", 8.5 * pi**0.25 / gamma(0.75), rows[2][2], 0.1
 
 
 def responses():
