@@ -24,6 +24,7 @@
 #include "environment/linemode/tokens.h"
 #include "environment/outcome.h"
 #include "environment/startup.h"
+#include "graphics/drivers/drivers.h"
 #include "platform/process.h"
 #include "support/utilities/run.h"
 
@@ -72,6 +73,10 @@ HelpText helpOf(const StrList& keys) {
   return help;
 }
 
+std::string nameOf(const GlItem& item) {
+  return StrIsBlank(item.labelText()) ? item.promptText() : item.labelText();
+}
+
 bool isSeveral(const GlItem& item) { return item.type == GlItemType::MListBox || item.type == GlItemType::Matrix; }
 
 std::string columnsOf(const GlItem& matrix) {
@@ -82,8 +87,8 @@ std::string columnsOf(const GlItem& matrix) {
 
 // ---- What can be reached ------------------------------------------------------------------------------------------
 
-// Some things are only asked for when there are several bodies, speeds or kinds of results. All of them are shown; those
-// that this model does not ask for stand in brackets.
+// Some things are only asked for when there are several bodies, speeds or kinds of results. All of them are shown, those
+// that this model does not ask for in brackets.
 class Dialog {
 public:
   explicit Dialog(GlItem& dialog) {
@@ -138,7 +143,7 @@ public:
       const GlItem& item = *items[i];
       const bool isOptional = dialog_.isHidden(item) && !dialog_.isHidden(parent);
       const bool isOther = i > 0 && items[i - 1]->labelText() == item.labelText(); // only one of them is asked for
-      add((isOptional ? "[" : "") + nameOf(item) + (isSeveral(item) ? " ..." : "") + (isOptional ? "]" : ""),
+      add((isOptional ? "[" : "") + thingOf(item) + (isSeveral(item) ? " ..." : "") + (isOptional ? "]" : ""),
           isOther ? " or " : ", ");
       if (!GlTtyIsMenuLike(item)) continue;
       end();
@@ -175,8 +180,8 @@ public:
   std::string text;
 
 private:
-  static std::string nameOf(const GlItem& item) {
-    if (item.type != GlItemType::Matrix) return item.labelText();
+  static std::string thingOf(const GlItem& item) {
+    if (item.type != GlItemType::Matrix) return nameOf(item);
     return item.label.size() > 2 ? "( " + columnsOf(item) + " )" : columnsOf(item);
   }
   static std::string kindOf(const GlItem& item) {
@@ -223,7 +228,7 @@ public:
 private:
   void explain(const GlItem& item) {
     const bool isWord = item.parent->select; // typed, as it chooses among others
-    const std::string name = isWord ? GlTtyLabelWord(item.labelText()) : item.labelText();
+    const std::string name = isWord ? GlTtyLabelWord(item.labelText()) : nameOf(item);
     if (item.type == GlItemType::Matrix)
       for (std::size_t i = 1; i < item.label.size(); i++)
         entry(item.label[i], i <= item.helpKey.size() ? StrList{item.helpKey[i - 1]} : StrList());
@@ -381,6 +386,7 @@ int main(int count, char** words) {
 
   connectStop();
   RSREGI();
+  installFileDrivers(); // one of them is the default
   GlRegistryAdd("StartApplication", makeReference);
   GlStartRecord start;
   start.title = GETVRS("VERSION_0", 'P');

@@ -99,9 +99,12 @@ TEST(HelpTexts, HaveExamplesThatWork) {
   for (int direction = 0; direction < 360; direction += 45)
     commands += "ASSIGN WAVE-STATISTICS " + std::to_string(direction) + " KAL-NA\n";
   std::istringstream texts(readFile(examplesFolder() / "../docs/quarnelo.hlp"));
+  constexpr size_t roomInWindow = 70;
   int examples = 0;
-  for (std::string line; std::getline(texts, line);)
+  for (std::string line; std::getline(texts, line);) {
+    EXPECT_TRUE(line.size() <= roomInWindow || line.starts_with('%')) << line;
     if (line.starts_with(' ')) commands += line + "\n", examples++;
+  }
   EXPECT_GT(examples, 5);
   const Session session = runProgram({"-L", "/NAME=HULL", "/STATUS=NEW"}, commands + "EXIT\n");
   EXPECT_EQ(session.err, "") << commands;

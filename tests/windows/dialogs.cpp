@@ -261,7 +261,8 @@ TEST(Dialogs, CanBeUsedByKeyboard) {
     user.note(last->property("text").toString().toStdString());
     user.choose("File", "Exit");
   });
-  EXPECT_TRUE(contains(run.notes, "can be entered in free format.")) << run.notes;
+  const size_t meaning = run.notes.find("Acceleration of gravity, in m/s2.");
+  EXPECT_LT(meaning, run.notes.find("can be entered in free format.")) << run.notes;
   EXPECT_TRUE(contains(run.notes, "Examples:     1000    1.055    2.1e-3\n")) << run.notes;
   EXPECT_FALSE(contains(run.notes, "xpression")) << run.notes;
   EXPECT_FALSE(contains(run.notes, "elsewhere")) << run.notes;

@@ -49,7 +49,8 @@ enum class GlHelpResult {
   shown,
   noMore // shown, and that is all the help there is
 };
-// Shows every entry whose key (in any case) is one of these on channel 100.
+// Shows every entry whose key (in any case) is one of these, in line mode on channel 100. For a window it is queued: the
+// caller shows it in one box with what else there is to say.
 GlHelpResult GlHelpPrint(bool lineMode, std::span<const std::string> keys);
 // The same lines without headings, for whoever writes a manual from them.
 std::vector<std::string> GlHelpText(std::span<const std::string> keys);

@@ -87,7 +87,7 @@ GlHelpResult GlHelpPrint(bool lineMode, std::span<const std::string> keys) {
         if (printing) GlHelpSubheading(trim(line));
       }
     }
-    GlOutFlush(channelNormal);
+    if (lineMode) GlOutFlush(channelNormal);
   }
   return result;
 }

@@ -46,6 +46,7 @@ std::string moduleName() { return GETVRS("VERSION_0", 'P'); }
 
 GlCbkStatus HelpOverAllCbk(GlActionText) {
   const GlCbkStatus status = GlCbkHelp(GlWindowMode() ? GlCaller::window : GlCaller::lineMode, *GlTheTree().menuBar);
+  GlOutFlush(channelNormal);
   return status == GlCbkExit ? GlCbkDone : status; // -1 says here that there is no more help
 }
 

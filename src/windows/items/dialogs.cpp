@@ -286,8 +286,7 @@ void pressDefault(GlItem& item) {
 
 void showItemHelp(GlItem& item) {
   const Work work;
-  if (GlCbkHelp(GlCaller::window, item) == GlCbkExit) return;
-  queueHelp(item);
+  if (GlCbkHelp(GlCaller::window, item) != GlCbkExit) queueHelp(item);
   GlOutFlush(channelHelp, {true, item.control});
 }
 
