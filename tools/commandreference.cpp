@@ -87,8 +87,8 @@ std::string columnsOf(const GlItem& matrix) {
 
 // ---- What can be reached ------------------------------------------------------------------------------------------
 
-// Some things are only asked for when there are several bodies, speeds or kinds of results. All of them are shown, those
-// that this model does not ask for in brackets.
+// Some things are only asked for when there are several bodies, speeds or kinds of results. All are shown, those that
+// this model does not ask for in brackets.
 class Dialog {
 public:
   explicit Dialog(GlItem& dialog) {
