@@ -213,7 +213,7 @@ private:
 
 // ---- What each of these things is ---------------------------------------------------------------------------------
 
-StrList missing; // what has no help text
+std::set<std::string> missing; // what has no help text
 
 class Glossary {
 public:
@@ -243,7 +243,7 @@ private:
       if (!choice->helpKey.empty())
         entry(word, choice->helpKey, "", "  ");
       else if (menuText.find(word) == std::string::npos)
-        missing.push_back(name + " " + word);
+        missing.insert(name + " " + word);
     }
     for (const GlItem* choice : offered(item)) contents(*choice);
   }
@@ -252,7 +252,7 @@ private:
   void entry(const std::string& label, const StrList& keys, const std::string& value = "",
              std::string_view indent = "") {
     const HelpText help = helpOf(keys);
-    if (help.text.empty()) missing.push_back(label);
+    if (help.text.empty()) missing.insert(label);
     if (!known_.insert((indent.empty() ? label : "") + help.text).second) return;
     const std::string name =
         "**" + escaped(trim(label)) + "**" + (value.empty() ? "" : " (default " + escaped(value) + ")");
@@ -320,7 +320,7 @@ private:
 
   std::string command(GlItem& item, const std::string& name) {
     const HelpText help = helpOf(item.helpKey);
-    if (help.text.empty()) missing.push_back(name);
+    if (help.text.empty()) missing.insert(name);
     if (item.type == GlItemType::MenuButton) return paragraph(help.text);
     const Dialog dialog(item);
     Outline outline(dialog);
