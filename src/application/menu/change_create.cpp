@@ -127,13 +127,13 @@ RSChaWSpec: {
     Text "Description" Ident "Descr" HelpKey "Description" Length 72 AppDef PosLab (1,6.1) PosInp (14,6.1) Width 40
     OptionMenu "Type" Ident "SpcTyp" HelpKey "Spectrum type" AppDef Prompt "Select Type of Wave Spectrum" PosLab (1,7.4)
         PosInp (14,7.4) {
-      OptionButton "General Gamma" HelpKey "General Gamma" IfAppState "SpcGamma" {
+      OptionButton "General Gamma" IfAppState "SpcGamma" HelpKey "General Gamma" {
         Real "Hs"          Ident "GHs" HelpKey "Hs" AppDef Bounds <0:* PosLab (3,8.8) PosInp (16,8.8)
         Real "Tz"          Ident "GTz" HelpKey "Tz" AppDef Bounds <0:* PosLab (3,10.1) PosInp (16,10.1)
         Real "L Parameter" Ident "GSL" HelpKey "L parameter" AppDef Bounds <0:* PosLab (3,11.4) PosInp (16,11.4)
         Real "N Parameter" Ident "GSN" HelpKey "N parameter" AppDef Bounds <0:* PosLab (3,12.7) PosInp (16,12.7)
       }
-      OptionButton "JONSWAP" HelpKey "JONSWAP" IfAppState "SpcJonswap" {
+      OptionButton "JONSWAP" IfAppState "SpcJonswap" HelpKey "JONSWAP" {
         OptionMenu "Parameters" Ident "SHsAl" HelpKey "JONSWAP parameters" AppDef PosLab (3,8.8) PosInp (15,8.8) {
           OptionButton "Hs Tz" IfAppState "JonHsTz" {
             Real "Hs"      Ident "JHs" HelpKey "Hs" AppDef Bounds <0:* PosLab (5,10.2) PosInp (14,10.2)
@@ -151,23 +151,23 @@ RSChaWSpec: {
           }
         }
       }
-      OptionButton "Pierson Moskowitz" HelpKey "Pierson Moskowitz" IfAppState "SpcPM" {
+      OptionButton "Pierson Moskowitz" IfAppState "SpcPM" HelpKey "Pierson Moskowitz" {
         Real "Hs" Ident "PHs" HelpKey "Hs" AppDef Bounds <0:* PosLab (3,8.8) PosInp (7,8.8)
         Real "Tz" Ident "PTz" HelpKey "Tz" AppDef Bounds <0:* PosLab (3,10.1) PosInp (7,10.1)
       }
-      OptionButton "User Specified" HelpKey "User specified spectrum" IfAppState "SpcUser" {
+      OptionButton "User Specified" IfAppState "SpcUser" HelpKey "User specified spectrum" {
         Matrix ("Function","Frequency","Density") Ident ("Freq","Dens")
             HelpKey ("Spectrum frequency","Spectrum density") AppDef Type ("Real","Real") Bounds (<0:*,<0:*)
             PosLab (3,8.8)
       }
-      OptionButton "2D User Specified" HelpKey "2D User Specified" IfAppState "SpcUS2D" {
+      OptionButton "2D User Specified" IfAppState "SpcUS2D" HelpKey "2D User Specified" {
         Real "Rotate referene frame" Ident "Rot" HelpKey "Rotation of the sea" AppDef PosLab (3,8.8) PosInp (26,8.8)
       }
-      OptionButton "Torsethaugen" HelpKey "Torsethaugen" IfAppState "SpcTh" {
+      OptionButton "Torsethaugen" IfAppState "SpcTh" HelpKey "Torsethaugen" {
         Real "Hs" Ident "THs" HelpKey "Hs" AppDef Bounds <0:* PosLab (3,8.8) PosInp (7,8.8)
         Real "Tp" Ident "TTp" HelpKey "Tp" AppDef Bounds <0:* PosLab (3,10.1) PosInp (7,10.1)
       }
-      OptionButton "Ochi Hubble" HelpKey "Ochi Hubble" IfAppState "SpcOcciHubb" {
+      OptionButton "Ochi Hubble" IfAppState "SpcOcciHubb" HelpKey "Ochi Hubble" {
         Real "Hs swell"    Ident "OHHss" HelpKey "Hs swell" AppDef Bounds <0:* PosLab (3,8.8) PosInp (16,8.8)
         Real "Tp swell"    Ident "OHTps" HelpKey "Tp swell" AppDef Bounds <0:* PosLab (3,10.1) PosInp (16,10.1)
         Real "Shape swell" Ident "OHShs" HelpKey "Shape swell" AppDef Bounds <0:* PosLab (3,11.4) PosInp (16,11.4)
@@ -175,7 +175,7 @@ RSChaWSpec: {
         Real "Tp wind"     Ident "OHTpw" HelpKey "Tp wind" AppDef Bounds <0:* PosLab (3,14) PosInp (16,14)
         Real "Shape wind"  Ident "OHShw" HelpKey "Shape wind" AppDef Bounds <0:* PosLab (3,15.3) PosInp (16,15.3)
       }
-      OptionButton "ISSC" HelpKey "ISSC" IfAppState "SpcISSC" {
+      OptionButton "ISSC" IfAppState "SpcISSC" HelpKey "ISSC" {
         Real "Hs"        Ident "IHs" HelpKey "Hs" AppDef Bounds <0:* PosLab (3,8.8) PosInp (14,8.8)
         Real "T1 (mean)" Ident "IT1" HelpKey "T1 (mean)" AppDef Bounds <0:* PosLab (3,10.1) PosInp (14,10.1)
       }

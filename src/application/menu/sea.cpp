@@ -152,7 +152,7 @@ EFChaWavSta: {
         PosLab (1,6.1) PosInp (14,6.1) Width 40
     OptionMenu "Type" Ident "Type" HelpKey "Type of wave statistics" AppDef
         Prompt "Select Type of Wave Statistics Model" PosLab (1,7.4) PosInp (14,7.4) {
-      OptionButton "Scatter Diagram" HelpKey "Scatter Diagram" IfAppState "ScatDia" {
+      OptionButton "Scatter Diagram" IfAppState "ScatDia" HelpKey "Scatter Diagram" {
         Matrix ("Diagram","Hs","Tz","Probability") Ident ("ProHs","ProTz","Prob")
             HelpKey ("Cell Hs","Cell Tz","Cell probability") AppDef IfAppState "InpProb" Type ("Real","Real","Real")
             Bounds (<0:*,<0:*,[0:1]) PosLab (3,8.8)
@@ -161,7 +161,7 @@ EFChaWavSta: {
             Bounds (<0:*,<0:*,*:*) PosLab (3,8.8)
         FinalButtons CbkAcc EFCCRE Action ("OK","Apply","Cancel") PosLab (3,19.4)
       }
-      OptionButton "ISSC Scatter Diagram" HelpKey "ISSC Scatter Diagram" IfAppState "IsscScat" {
+      OptionButton "ISSC Scatter Diagram" IfAppState "IsscScat" HelpKey "ISSC Scatter Diagram" {
         Matrix ("Diagram","Hs","T1 (mean)","Probability") Ident ("IProHs","IProT1","IProb")
             HelpKey ("Cell Hs","T1 (mean)","Cell probability") AppDef IfAppState "InpProb" Type ("Real","Real","Real")
             Bounds (<0:*,<0:*,[0:1]) PosLab (3,8.8)
@@ -170,7 +170,7 @@ EFChaWavSta: {
             Bounds (<0:*,<0:*,*:*) PosLab (3,8.8)
         FinalButtons CbkAcc EFCCRE Action ("OK","Apply","Cancel") PosLab (3,19.4)
       }
-      OptionButton "All Param Scatter" HelpKey "All Param Scatter" IfAppState "AllParScat" {
+      OptionButton "All Param Scatter" IfAppState "AllParScat" HelpKey "All Param Scatter" {
         OptionMenu "Spectrum" Ident "SpcTyp" HelpKey "All parameter spectrum" AppDef PosLab (3,8.8) PosInp (13,8.8) {
           OptionButton "Ochi Hubble" HelpKey "Ochi Hubble" {
             Matrix ("Diagram","Hs swell","Tp swell","Shape swell","Hs wind","Tp wind","Shape wind","Probability")
@@ -187,7 +187,7 @@ EFChaWavSta: {
           }
         }
       }
-      OptionButton "Nordenstrom" HelpKey "Nordenstrom" IfAppState "NordS" {
+      OptionButton "Nordenstrom" IfAppState "NordS" HelpKey "Nordenstrom" {
         Matrix ("Weather Data","Wave Period Tv","Probability Tv","H0","HC-H0","Gamma")
             Ident ("Tv","ProTv","H0","HcH0","Gamma")
             HelpKey ("Observed period","Observed share","Observed H0","Observed HC-H0","Observed gamma") AppDef
