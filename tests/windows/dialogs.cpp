@@ -244,7 +244,9 @@ TEST(Dialogs, BeginAtTheirFirstField) {
 // Tab leads around, to what can be seen; the help names only what a dialog takes.
 TEST(Dialogs, CanBeUsedByKeyboard) {
   TempDir dir;
-  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+  std::vector<std::string> options = newHull;
+  options.push_back("/HELPFILE=" + (examplesFolder() / "../docs/quarnelo.hlp").string());
+  const WindowRun run = runInWindow(options, [](WindowUser& user) {
     user.choose("Define", "Constants");
     QWidget* field = QApplication::focusWidget();
     user.whenAsked([&user](QWidget& box) {
