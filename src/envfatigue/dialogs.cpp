@@ -5,14 +5,6 @@
 #include "database/settings.h"
 #include "envfatigue/commands.h"
 #include "envfatigue/functions.h"
-#include "environment/linemode/interpreter.h"
-#include "support/messages/messages.h"
-
-#include <utility>
-
-namespace {
-bool justDeleted = false;
-}
 
 GlCbkStatus putNames(std::string_view ident, const std::vector<std::string>& names) {
   return GlPut(XSPTVC(ident, names));
@@ -56,14 +48,13 @@ GlCbkStatus deleteNamed(const db::Table& table, const db::Text& key, int nameWid
       leaving(name);
       table.erase(row);
     }
-  justDeleted = true;
+  GlNoteDeletion(true);
   return GlCbkDone;
 }
 
 GlCbkStatus putNamesToDelete(const std::vector<std::string>& names, std::string_view noneExist) {
+  const GlCbkStatus status = GlOfferDeletion(!names.empty(), noneExist);
   if (!names.empty()) return putNames("Name", names);
   XSPUND("Name");
-  if (std::exchange(justDeleted, false) || !GlTtyPersonTypes()) return GlCbkDone;
-  message(Severity::note, noneExist);
-  return GlCbkStop;
+  return status;
 }

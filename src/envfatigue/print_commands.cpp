@@ -8,7 +8,6 @@
 #include "envfatigue/prints.h"
 #include "envfatigue/sn_curves.h"
 #include "environment/buffer/choices.h"
-#include "environment/linemode/interpreter.h"
 #include "support/messages/remarks.h"
 #include "support/printing/print.h"
 
@@ -146,9 +145,7 @@ constexpr GlAction actions[] = {
 } // namespace
 
 GlCbkStatus nothingToPrint(std::string_view text, int items) {
-  if (GlTtyPersonTypes()) return GlRefuse(text, items);
-  noteNothingToPrint(text);
-  return GlCbkDone;
+  return GlNothingSelected(text, items, noteNothingToPrint);
 }
 
 GlCbkStatus EFCPRI(GlActionText action) { return GlAnswer("EFCPRI", actions, action); }

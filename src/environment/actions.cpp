@@ -3,7 +3,9 @@
 #include "environment/callbacks.h"
 #include "environment/linemode/interpreter.h"
 
+#include <optional>
 #include <string>
+#include <utility>
 
 GlCbkStatus GlAnswer(std::string_view callback, std::span<const GlAction> actions, GlActionText action) {
   for (const GlAction& entry : actions) {
@@ -29,10 +31,26 @@ GlCbkStatus GlRefuse(std::string_view text, int items) {
   return GlCbkStop;
 }
 
-GlCbkStatus GlNothingSelected(std::string_view text) {
-  if (GlTtyPersonTypes()) return GlRefuse(text);
-  message(Severity::note, text);
+GlCbkStatus GlNothingSelected(std::string_view text, int items, GlNote note) {
+  if (GlTtyPersonTypes()) return GlRefuse(text, items);
+  note(text);
   return GlCbkDone;
+}
+
+namespace {
+std::optional<const GlItem*> deletedIn; // the dialog of the last command, which deleted something
+}
+
+GlCbkStatus GlOfferDeletion(bool any, std::string_view noneExist) {
+  const bool justDeleted = std::exchange(deletedIn, {}) == GlItemDialogOrAtt(GlCbkItem());
+  if (any || justDeleted || !GlTtyPersonTypes()) return GlCbkDone;
+  message(Severity::note, noneExist);
+  return GlCbkStop;
+}
+
+void GlNoteDeletion(bool done) {
+  deletedIn.reset();
+  if (done) deletedIn = GlItemDialogOrAtt(GlCbkItem());
 }
 
 Severity GlLeftOut(std::initializer_list<std::string_view> lists) {

@@ -42,8 +42,16 @@ inline GlCbkStatus GlPut(std::initializer_list<XsStatus> statuses) {
 // in the message buffer comes before the text.
 GlCbkStatus GlRefuse(std::string_view text = {}, int items = 1);
 
-// Nothing is selected. A person is asked again; a script goes on with a note, as its pattern may find nothing.
-GlCbkStatus GlNothingSelected(std::string_view text);
+// Nothing is selected, which the text says. A person is asked again, from so many items back; a script goes on with a
+// note, as its pattern may find nothing.
+using GlNote = void (*)(std::string_view text);
+GlCbkStatus GlNothingSelected(
+    std::string_view text, int items = 1, GlNote note = [](std::string_view said) { message(Severity::note, said); });
+
+// For the list of what can be deleted. A person is told when there is nothing, but not right after a deletion: the dialog
+// asks again for the list that it emptied.
+GlCbkStatus GlOfferDeletion(bool any, std::string_view noneExist);
+void GlNoteDeletion(bool done); // by the command under way
 
 // How a command tells that it leaves something out that is selected in these lists of its dialog (by their idents; none:
 // in all of them). A warning when it was named in each. What a pattern or the choice of a whole list passes over is only

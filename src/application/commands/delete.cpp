@@ -16,13 +16,11 @@
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
-#include "environment/linemode/interpreter.h"
 #include "support/messages/messages.h"
 
 #include <algorithm>
 #include <iterator>
 #include <optional>
-#include <utility>
 
 namespace {
 
@@ -54,18 +52,12 @@ const Kind kinds[] = {
 
 std::string_view identOf(const Kind& kind) { return kind.numbered ? "Numb" : "Name"; }
 
-// Whether the last accepted command deleted something: a list that is empty since then needs no remark.
-bool justDeleted = false;
-
 GlCbkStatus fill(const Kind& kind) {
   DirectoryScope scope(kind.common ? settingsDirectory() : DSCDIR());
   const std::vector<std::string> names = RSLNAM(kind.key, kind.type);
-  if (names.empty()) {
-    if (XSPUND(identOf(kind)) != XsStatus::ok) return GlCbkStop;
-    if (std::exchange(justDeleted, false) || !GlTtyPersonTypes()) return GlCbkDone;
-    message(Severity::note, "No " + std::string(kind.label) + " exist, thus none can be deleted.");
-    return GlCbkStop;
-  }
+  const GlCbkStatus status =
+      GlOfferDeletion(!names.empty(), "No " + std::string(kind.label) + " exist, thus none can be deleted.");
+  if (names.empty()) return XSPUND(identOf(kind)) == XsStatus::ok ? status : GlCbkStop;
   if (!kind.numbered) return GlPut(XSPTVC("Name", names));
   std::vector<int> numbers;
   for (const std::string& name : names) numbers.push_back(EFTXNU(name).value_or(0));
@@ -129,7 +121,7 @@ GlCbkStatus deleteNames(const Kind& kind) {
 GlCbkStatus accept(const Kind& kind) {
   DirectoryScope scope(kind.common ? settingsDirectory() : DSCDIR());
   const GlCbkStatus status = kind.numbered ? deleteNumbers(kind) : deleteNames(kind);
-  justDeleted = status == GlCbkDone;
+  GlNoteDeletion(status == GlCbkDone);
   return status;
 }
 
