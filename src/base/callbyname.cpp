@@ -1,5 +1,6 @@
 #include "base/callbyname.h"
 
+#include "base/commit.h" // written by CMake
 #include "base/numbers.h"
 #include "base/text.h"
 
@@ -53,7 +54,7 @@ void registerVersions() {
              return VersionRecord{std::string(module.module),
                                   std::string(module.subtitle),
                                   std::string(module.version),
-                                  "",
+                                  std::string(&module == &moduleVersions.front() ? builtCommit : ""),
                                   "",
                                   buildDate()};
            }));

@@ -18,7 +18,7 @@ struct VersionRecord {
   std::string module;         // 'P'  "QUARNELO"
   std::string subtitle;       // 'S'  "Postprocessor for General Response Statistics"; may be empty
   std::string version;        // 'V'  "6.4-02"
-  std::string implementation; // 'I'  implementation update; empty in this program
+  std::string implementation; // 'I'  the commit of the program, "ed33a2c 2027-01-01"; empty for its libraries
   std::string further;        // 'R'  a further text; empty in this program
   std::string date;           // 'D'  day of the build, "20-DEC-2013"
 };

@@ -22,7 +22,7 @@ void* moduleRoutine(std::string_view file, std::string_view routine) {
 }
 
 std::string documentFile(std::string_view name) {
-  for (const char* place : {"../share/doc/quarnelo/", "../../docs/"})
-    if (std::string path = folderOfProgram() + place + std::string(name); fileExists(path)) return path;
+  for (const char* place : {"", "../share/doc/quarnelo/", "../../docs/"})
+    if (std::string path = folderOfProgram() + place + std::string(name); fileExists(path)) return absolutePath(path);
   return {};
 }

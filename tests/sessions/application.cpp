@@ -57,6 +57,9 @@ TEST_F(ApplicationSession, ANewDatabaseHoldsWhatTheProgramNeeds) {
   EXPECT_EQ(count(first.out, "Total probability of the scatter diagram is:"), 2);
   EXPECT_TRUE(contains(first.out, "Your QUARNELO session is terminated"));
   EXPECT_EQ(first.err, "");
+  if (std::filesystem::exists(examplesFolder() / "../.git")) { // then the build knows its commit
+    EXPECT_TRUE(std::regex_search(first.out, std::regex("Impl. update *: [0-9a-f]{7,} (changed|[0-9]{4}-[0-9]{2}-)")));
+  }
 
   const std::string file = readFile("HULL.MOD");
   const std::int32_t begins[] = {-13579, 941101, 28, 23, 1, 1, 4096};

@@ -13,7 +13,9 @@
 #include "environment/help/help.h"
 #include "environment/items/item.h"
 #include "environment/startup.h"
+#include "platform/module.h"
 #include "platform/process.h"
+#include "platform/system.h"
 #include "support/utilities/dates.h"
 #include "support/utilities/system.h"
 
@@ -57,7 +59,7 @@ GlCbkStatus HelpAboutCbk(GlActionText) {
   GlHelpLine("About Help          this page");
   if (hasOverall()) GlHelpLine("Overall             an introduction to the program");
   GlHelpLines({"Support             what to tell when you ask for support",
-               "User Manuals        opens the manual in a web browser",
+               "User Manuals        says where the manual is, and opens it",
                "Status Lists        news and known errors of the program",
                "Command Input File  how commands are read from a file", "Line Mode           how commands are typed",
                "Programming Mode    how values are computed while typing"});
@@ -210,20 +212,25 @@ GlCbkStatus HelpProgVarCbk(GlActionText) {
 
 // --- pages on the web, and the status list program
 
-// Opens a page below the address that torva.ini gives under [Web].
+// Names a page below the address that torva.ini gives under [Web], or else the file that came with the program, and
+// opens it. Only where there is a display: elsewhere a text browser would start in the middle of line mode.
 GlCbkStatus openPage(std::string_view key, std::string_view told, std::string_view ending) {
   const auto address = GlIniGet("Web", key, "torva.ini");
-  if (!address) {
-    GlOutput(channelError, "No web address is configured: " + std::string(key) + " in section [Web] of torva.ini\n");
-    return GlCbkStop;
-  }
-  GlOutput(channelNormal, told);
   const std::string module = moduleName();
   const bool general =
       StrFindNoCase(module, "STATUS") != std::string::npos || StrFindNoCase(module, "MANAGER") != std::string::npos;
-  const std::string url = general ? *address : *address + module + std::string(ending);
-  if (startProgram("/usr/bin/xdg-open", std::vector<std::string>{url})) return GlCbkDone;
-  GlOutput(channelError, "Cannot start the web browser for " + url + "\n");
+  const std::string name = general ? "" : module + std::string(ending);
+  const std::string place = address ? *address + name : name.ends_with(".pdf") ? documentFile(name) : "";
+  if (place.empty()) {
+    GlOutput(channelError, "No web address is configured: " + std::string(key) + " in section [Web] of torva.ini\n");
+    return GlCbkStop;
+  }
+  GlOutput(channelNormal, place + "\n");
+  if (environmentVariable("DISPLAY").value_or("").empty() && environmentVariable("WAYLAND_DISPLAY").value_or("").empty())
+    return GlCbkDone;
+  GlOutput(channelNormal, told);
+  if (startProgram("/usr/bin/xdg-open", std::vector<std::string>{place})) return GlCbkDone;
+  GlOutput(channelError, "Cannot start the web browser for " + place + "\n");
   return GlCbkStop;
 }
 
