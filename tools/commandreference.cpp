@@ -73,9 +73,7 @@ HelpText helpOf(const StrList& keys) {
   return help;
 }
 
-std::string nameOf(const GlItem& item) {
-  return StrIsBlank(item.labelText()) ? item.promptText() : item.labelText();
-}
+std::string nameOf(const GlItem& item) { return StrIsBlank(item.labelText()) ? item.promptText() : item.labelText(); }
 
 bool isSeveral(const GlItem& item) { return item.type == GlItemType::MListBox || item.type == GlItemType::Matrix; }
 

@@ -71,7 +71,9 @@ protected:
     Run result;
     callback("FILOBJ", [](GlActionText) { return XSPTVC("Objects", objects), GlCbkDone; });
     callback("FILNOD", [](GlActionText) { return XSPTVC("Nodes", {"N1", "N2", "IN", "10", "20"}), GlCbkDone; });
-    callback("FILPER", [](GlActionText) { return XSPRVC("Periods", std::array{90.0f, 9.0f, 0.3f, 0.19954678f}), GlCbkDone; });
+    callback("FILPER", [](GlActionText) {
+      return XSPRVC("Periods", std::array{90.0f, 9.0f, 0.3f, 0.19954678f}), GlCbkDone;
+    });
     callback("PCNONE", [](GlActionText) { return GlAiDelete("Chosen"), GlAiDelete("Depths"), GlCbkDone; });
     callback("PCSHOW", [&](GlActionText) {
       std::string all;

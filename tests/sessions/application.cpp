@@ -58,7 +58,8 @@ TEST_F(ApplicationSession, ANewDatabaseHoldsWhatTheProgramNeeds) {
   EXPECT_TRUE(contains(first.out, "Your QUARNELO session is terminated"));
   EXPECT_EQ(first.err, "");
   if (std::filesystem::exists(examplesFolder() / "../.git")) { // then the build knows its commit
-    EXPECT_TRUE(std::regex_search(first.out, std::regex("Impl. update *: [0-9a-f]{7,} (changed|[0-9]{4}-[0-9]{2}-)")));
+    EXPECT_TRUE(
+        std::regex_search(first.out, std::regex("Impl. update *: [0-9a-f]{7,} (changed|[0-9]{4}-[0-9]{2}-)")));
   }
 
   const std::string file = readFile("HULL.MOD");

@@ -226,7 +226,8 @@ GlCbkStatus openPage(std::string_view key, std::string_view told, std::string_vi
     return GlCbkStop;
   }
   GlOutput(channelNormal, place + "\n");
-  if (environmentVariable("DISPLAY").value_or("").empty() && environmentVariable("WAYLAND_DISPLAY").value_or("").empty())
+  if (environmentVariable("DISPLAY").value_or("").empty() &&
+      environmentVariable("WAYLAND_DISPLAY").value_or("").empty())
     return GlCbkDone;
   GlOutput(channelNormal, told);
   if (startProgram("/usr/bin/xdg-open", std::vector<std::string>{place})) return GlCbkDone;
