@@ -1,6 +1,7 @@
 #include "environment/actions.h"
 
 #include "environment/callbacks.h"
+#include "environment/items/dialogs.h"
 #include "environment/linemode/interpreter.h"
 
 #include <optional>
@@ -55,12 +56,13 @@ void GlNoteDeletion(bool done) {
 
 Severity GlLeftOut(std::initializer_list<std::string_view> lists) {
   GlItem* dialog = GlItemDialogOrAtt(GlCbkItem());
+  const bool byMouse = dialog && GlDialogIsOpen(*dialog); // there all that is offered is "*"
   Severity severity = Severity::note;
   for (GlItem* at = GlItemNextEntry(dialog); at && at != dialog; at = GlItemNextEntry(at)) {
     const auto* box = std::get_if<MListBoxPart>(&at->part);
     if (!box || (lists.size() > 0 && std::ranges::find(lists, at->key()) == lists.end())) continue;
     const size_t selected = box->selected.size();
-    if (box->byPattern || (selected > 1 && selected >= box->list.values.size())) return Severity::note;
+    if (box->byPattern || (byMouse && selected > 1 && selected >= box->list.values.size())) return Severity::note;
     if (selected > 0) severity = Severity::warning;
   }
   return severity;

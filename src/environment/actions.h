@@ -54,8 +54,8 @@ GlCbkStatus GlOfferDeletion(bool any, std::string_view noneExist);
 void GlNoteDeletion(bool done); // by the command under way
 
 // How a command tells that it leaves something out that is selected in these lists of its dialog (by their idents; none:
-// in all of them). A warning when it was named in each. What a pattern or the choice of a whole list passes over is only
-// noted.
+// in all of them). A warning when it was named in each. What a pattern passes over is only noted, and so it is in the
+// window when a whole list was chosen.
 Severity GlLeftOut(std::initializer_list<std::string_view> lists = {});
 
 // After a message about a row of a table: line mode opens the table again, so many items back. It still has its rows, so

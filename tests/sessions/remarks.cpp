@@ -229,6 +229,7 @@ TEST_F(DoubtfulResults, LeftOutOfWhatWasNamed) {
       {"CREATE LONG-TERM-RESPONSE RESP ( HDRFT1 C ) 45", "Cannot create long term response for drift", 1},
       {"CREATE RESPONSE-SPECTRUM ( A HEAVE ) ( 45 90 ) PM NONE", unknown, 1},
       {"CREATE RESPONSE-SPECTRUM ( A HEAVE ) * PM NONE", "", 0},
+      {"CREATE RESPONSE-SPECTRUM HEAVE ( 0 45 90 ) PM NONE", unknown, 1}, // all that there are, but named
       {"CREATE SHORT-TERM-RESPONSE * 45 S 1 2 NONE", unknown, 0},
       {"DISPLAY RESPONSE-VARIABLE ( A HEAVE ) ( 45 90 ) *", unknown, 1},
       {"PRINT RESPONSE-VARIABLE ( A HEAVE ) 45", "is not available for response variable HEAVE", 1},

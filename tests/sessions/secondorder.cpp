@@ -44,8 +44,8 @@ TEST_F(SecondOrder, TransferFunctions) {
        "SET PRINT PAGE-ORIENTATION LANDSCAPE\nDEFINE PRESENTATION-OPTION ABSCISSA-AXIS ENCOUNTER\n"
        "PRINT RESPONSE-VARIABLE SECOND-ORDER FRCDIF5 0 90\n"
        "PRINT RESPONSE-VARIABLE SECOND-ORDER FRCDIF5 0 0\n",
-       1);
-  EXPECT_EQ(count(session.out, "Directions       :"), 4) << session.out; // pairs that are not there are passed over
+       2); // two of the four pairs that are named, and the last one, are not there
+  EXPECT_EQ(count(session.out, "Directions       :"), 4) << session.out;
   EXPECT_TRUE(told("Directions       :    0.0  90.0")) << session.out;
   ASSERT_EQ(rows.size(), 6u) << session.out;
   expectRow(0, "0.200 0.300 0.500 0.000E+00 0.000E+00 0.000E+00 0.000");

@@ -374,6 +374,15 @@ TEST(Dialogs, ChangeAVariableAndDeleteAnother) {
     user.fill("Imaginary Part", "0\n");
     user.click("OK");
     user.note(user.output());
+    // Neither is known for both directions. Who chooses all lines of a list did not name them.
+    const std::string leftOut = "** Wave direction 10.0     is not available for response variable H";
+    user.choose("Print", "Response Variable");
+    user.select("Response Variable", {"H", "X"});
+    user.select("Wave Direction", {"0.0", "10.0"});
+    user.click("OK");
+    user.note(contains(user.output(), leftOut) ? "chosen: warned" : "chosen: noted");
+    user.type("PRINT RESPONSE-VARIABLE ( H X ) ( 0 10 )");
+    user.note(contains(user.output(), leftOut) ? "typed: warned" : "typed: noted");
     user.choose("Delete", "Response Variable");
     user.select("Response Variable", {"X"});
     user.click("OK");
@@ -393,6 +402,7 @@ TEST(Dialogs, ChangeAVariableAndDeleteAnother) {
   });
   EXPECT_TRUE(contains(run.notes, "H has several values for one frequency and keeps them all: 0.5 rad/s."))
       << run.notes;
+  EXPECT_TRUE(contains(run.notes, "chosen: noted\ntyped: warned\n")) << run.notes;
   EXPECT_TRUE(contains(run.notes, "left:0.0\n\n")) << run.notes;
   EXPECT_TRUE(contains(run.notes, "mirror:  \nmirror: Change Response Variable No response variables selected\n"))
       << run.notes;
