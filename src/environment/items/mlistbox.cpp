@@ -202,9 +202,12 @@ void apply(MListBoxPart& box, const Found& found) {
   }
 }
 
-// A name matched nothing after EXCLUDE, and the command would take what it was to spare. A command file goes on: older
+// A name matched nothing after EXCLUDE, and the command would delete what it was to spare. A command file goes on: older
 // journals have such names, and behind them what the user typed in their place.
-bool missesExclusion(const MListBoxPart& box) { return !box.notExcluded.empty() && !GlTtyReadingFile(); }
+bool missesExclusion(const GlItem& item) {
+  return !item.as<MListBoxPart>().notExcluded.empty() && !GlTtyReadingFile() &&
+         GlActionTextOf(item, "").starts_with("Del+");
+}
 
 // Among other operations. The journal gets the action, which counts for what follows, but not what matched nothing.
 GlItemInput passOver(GlItem& item, GlTtyToken& token, bool isPattern) {
@@ -228,7 +231,7 @@ GlItemInput missed(GlItem& item, GlTtyToken& token, std::string_view typed, bool
   if (box.open) return passOver(item, token, isPattern);
 
   GlLogDropTo(box.given.first);
-  const bool isRefused = missesExclusion(box);
+  const bool isRefused = missesExclusion(item);
   reset(box);
   if (isRefused) return {GlTtyResult::notAllowed, &item};
   if (!excludes && (!isPattern || GlTtyPersonTypes()))
@@ -324,7 +327,7 @@ GlItemInput takeWord(GlItem& item, GlTtyToken& token) {
 // ")", or "( )" typed as one word's worth: what is marked is selected.
 GlItemInput closeSelection(GlItem& item, GlTtyToken& token) {
   MListBoxPart& box = item.as<MListBoxPart>();
-  if (missesExclusion(box)) {
+  if (missesExclusion(item)) {
     GlOutQueue(item.promptText() + ": Cannot exclude: " + std::exchange(box.notExcluded, {}) + "\n");
     return {GlTtyResult::notAllowed, &item};
   }
