@@ -9,6 +9,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <ctime>
+#include <deque>
 #include <fcntl.h>
 #include <filesystem>
 #include <optional>
@@ -85,9 +86,10 @@ private:
   struct sigaction before_ = {};
 };
 
-bool inputIsReady() {
+bool inputIsReady(int patience = 0) {
   pollfd input = {STDIN_FILENO, POLLIN, 0};
-  return poll(&input, 1, 0) != 0;
+  const int ready = poll(&input, 1, patience);
+  return ready > 0 || (ready < 0 && errno != EINTR);
 }
 
 // Waits until there is input or Ctrl-C. The signals are let in only while waiting, so none is missed between the look
@@ -123,7 +125,7 @@ struct Input {
   char text[4096]; // as much as a terminal keeps of a line, with its end
   std::size_t next = 0;
   std::size_t size = 0;
-  std::optional<InputLine> putBack;
+  std::deque<InputLine> putBack; // the next one first
 
   // What was read last is all that a terminal can pass on of one line.
   bool isFullLine() const {
@@ -203,7 +205,11 @@ InputLine readStandardInput(std::size_t longest, std::string_view prompt) {
   if (!prompt.empty()) writeStandardOutput(prompt);
   flushStandardOutput();
   const NoticesStops stops; // from here on: what a write had left would be lost
-  if (input.putBack) return *std::exchange(input.putBack, {});
+  if (!input.putBack.empty()) {
+    InputLine line = std::move(input.putBack.front());
+    input.putBack.pop_front();
+    return line;
+  }
   InputLine line;
   bool any = false;
   for (;;) {
@@ -231,8 +237,8 @@ InputLine readStandardInput(std::size_t longest, std::string_view prompt) {
   }
 }
 
-void putBackInput(InputLine line) { input.putBack = std::move(line); }
-bool inputWaits() { return input.putBack || input.next < input.size || inputIsReady(); }
+void putBackInput(InputLine line) { input.putBack.push_front(std::move(line)); }
+bool inputWaits(int patience) { return !input.putBack.empty() || input.next < input.size || inputIsReady(patience); }
 
 void setWaitHook(void (*beforeWaiting)()) { waitHook = beforeWaiting; }
 void waitingForUser() {

@@ -37,10 +37,10 @@ struct InputLine {
 };
 // The prompt is written when there is nothing more to be told before it, and again after Ctrl-Z and "fg".
 InputLine readStandardInput(std::size_t longest = 999, std::string_view prompt = {});
-// The line is read again, as it was.
+// The line is read again, as it was, before those that were put back earlier.
 void putBackInput(InputLine line);
-// A line can be read without waiting for it.
-bool inputWaits();
+// A line can be read without waiting for it, or comes within so many milliseconds.
+bool inputWaits(int patience = 0);
 
 // Installs what is done whenever the program has to wait for a line: when a person is to type it, or the other end of
 // a pipe. What it tells appears before the prompt. A main window's loop calls waitingForUser before it waits.

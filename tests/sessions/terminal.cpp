@@ -75,6 +75,11 @@ TEST(AtATerminal, EmptyLinesDoNotClosePastedTables) {
   terminal.until("Total probability of scatter diagram SC2 is:  0.500"); // closed by Return, as a command follows
   terminal.type("PRINT SPECIFIC-POINT *\n");
   terminal.until("TIP ");
+  // No row of a table, but the answer to what is asked next.
+  terminal.type("CREATE RESPONSE-VARIABLE SWAY x USER-SPECIFIED 100 ( 0 0.2 1 0 0 2 1 0 90 0.2 1 0 90 2 1 0 )\n"
+                "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-STATISTICS 90 SC\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+                "CREATE WORKABILITY CRANE x (\nSWAY 2.5\n\n( 0 90 )\nPRINT WORKABILITY-ANALYSIS CRANE\n");
+  terminal.until("SWAY ");
   terminal.type("FILE EXIT\n");
   EXPECT_EQ(terminal.exitCode(), 1);
 }

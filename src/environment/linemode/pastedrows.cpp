@@ -1,36 +1,58 @@
 #include "environment/linemode/pastedrows.h"
 
-#include "base/numbers.h"
 #include "base/text.h"
 #include "environment/items/matrixrows.h"
+#include "environment/linemode/iteminput.h"
+#include "environment/linemode/tokens.h"
 #include "platform/process.h"
 
+#include <algorithm>
+#include <optional>
+#include <ranges>
 #include <utility>
+#include <vector>
 
 namespace {
 
-// A row of the table, or what ends it; no command can be taken for one.
-bool belongsTo(MatrixPart& matrix, std::string_view line) {
-  const StrList words = splitWords(line);
-  if (!words.empty() && words.front() == ")") return true;
-  const auto columns = GlMatrixColumns(matrix);
-  if (words.size() < columns.size()) return false;
-  bool hasNumbers = false;
-  for (size_t i = 0; i < columns.size(); i++) {
-    if (columns[i].type > GlFieldType::Double) continue; // a text
-    if (!StrReadDouble(words[i])) return false;
-    hasNumbers = true;
-  }
-  return hasNumbers;
+// In milliseconds. Whoever writes a script into a pipe may be a little behind.
+constexpr int patience = 100;
+
+bool fits(const MatrixPart::Column& column, const GlTtyToken& token) {
+  if (column.type > GlFieldType::Double) return GlIsValueToken(token); // a text
+  return token.kind == GlTtyTokenKind::integer || token.kind == GlTtyTokenKind::real ||
+         token.kind == GlTtyTokenKind::program;
+}
+
+// A row of the table, or what ends it; no command can be taken for one. No value: the next line tells.
+std::optional<bool> belongsTo(GlItem& item, const InputLine& line) {
+  if (line.end || line.interrupted) return line.interrupted; // nothing is stored then
+  const std::vector<GlTtyToken> tokens = GlTtyTokensOf(line.text);
+  if (tokens.empty()) return {};
+  if (tokens.front().kind == GlTtyTokenKind::close) return true;
+  const auto columns = GlMatrixColumns(item.as<MatrixPart>());
+  const bool isRow = std::ranges::equal(columns, tokens | std::views::take(columns.size()), fits);
+  const bool hasNumbers = std::ranges::any_of(columns, [](auto& each) { return each.type <= GlFieldType::Double; });
+  if (!isRow || !hasNumbers) return false;
+  // A number may be the next answer as well, unless a ")" comes behind it.
+  const GlItem* next = GlTtyNextItem(&item);
+  if (columns.size() > 1 || !next || next->type == GlItemType::PushButton) return true;
+  return tokens.back().kind == GlTtyTokenKind::close ? std::optional(true) : std::nullopt;
 }
 
 } // namespace
 
 bool GlTtySeparatesRows(GlItem& item, const PrCommand& line) {
-  auto* matrix = std::get_if<MatrixPart>(&item.part);
-  if (!line.moreWaits || !StrIsBlank(line.text.value_or("")) || !matrix || !matrix->open) return false;
-  InputLine next = readStandardInput(std::string::npos);
-  const bool separates = StrIsBlank(next.text) ? next.moreWaits : belongsTo(*matrix, next.text);
-  putBackInput(std::move(next));
-  return separates;
+  const auto* matrix = std::get_if<MatrixPart>(&item.part);
+  if (!matrix || !matrix->open || !StrIsBlank(line.text.value_or(""))) return false;
+  std::optional<bool> belongs;
+  std::vector<InputLine> ahead;
+  while (!belongs && inputWaits(patience)) {
+    ahead.push_back(readStandardInput(std::string::npos));
+    belongs = belongsTo(item, ahead.back());
+  }
+  while (!ahead.empty()) {
+    putBackInput(std::move(ahead.back()));
+    ahead.pop_back();
+  }
+  return belongs.value_or(false);
 }

@@ -111,6 +111,17 @@ GlTtyToken GlTtyNextToken(std::string_view text, size_t& cursor) {
   }
 }
 
+std::vector<GlTtyToken> GlTtyTokensOf(std::string_view line) {
+  std::vector<GlTtyToken> tokens;
+  for (size_t cursor = 0;;) {
+    const size_t start = line.find_first_not_of(whiteSpace, cursor);
+    if (start == std::string_view::npos || line[start] == '%' || line[start] == '!') return tokens;
+    size_t end = start;
+    if (line[start] == '\'' && !StrQuoted(line, end)) return tokens;
+    tokens.push_back(GlTtyNextToken(line, cursor));
+  }
+}
+
 std::deque<GlTtyToken>& GlTtyPending() { return pending; }
 GlTtyCalculator& GlTtyTheCalculator() { return calculator; }
 

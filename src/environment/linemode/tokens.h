@@ -18,9 +18,13 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 // The word that starts at or after the cursor; the cursor moves behind it. A system command ("!") runs at once.
 GlTtyToken GlTtyNextToken(std::string_view text, size_t& cursor);
+
+// The words of a line that is only looked at: without its comment, a system command, and a text that is never closed.
+std::vector<GlTtyToken> GlTtyTokensOf(std::string_view line);
 
 // Cuts the line into words and puts them at the end of the pending ones. Texts between "$" go to the calculator,
 // whose values take their place. False when one of them has none: what stands behind it is dropped.
