@@ -17,6 +17,7 @@
 #include "base/text.h"
 #include "environment/calculator/symbols.h"
 #include "environment/linemode/tokens.h"
+#include "environment/outcome.h"
 
 #include <cmath>
 #include <deque>
@@ -26,7 +27,7 @@
 namespace {
 
 void tell(std::string_view message, std::string_view name = {}) {
-  GlOutput(channelError,
+  GlOutput(GlScriptLine::channel(),
            name.empty() ? std::string(message) + "\n" : std::string(message) + " " + std::string(name) + "\n");
 }
 
@@ -226,7 +227,10 @@ public:
       try {
         statement();
       } catch (const SyntaxError&) {
-        tell("syntax error");
+        {
+          const GlOutcomeAside aside; // what explains it is the reason
+          tell("syntax error");
+        }
         explain();
         throw Stop{};
       }
