@@ -60,6 +60,68 @@ TEST_F(Scripts, GiveUpARefusedCommandWhole) {
   EXPECT_TRUE(contains(journal, "SET COMPANY-NAME 'late'\nSET COMPANY-NAME 'later'\n")) << journal << session.err;
 }
 
+// A table that goes on in further lines is passed over up to its ")", or to the empty line that closes it.
+TEST_F(Scripts, PassOverTheTableOfARefusedCommand) {
+  const std::string create = "CREATE RESPONSE-VARIABLE ", user = " 'x' USER-SPECIFIED 100 (";
+  const std::string next = "SET COMPANY-NAME 'next'\n";
+  const std::string refused[] = {
+      create + "HEAVE" + user + " % ) of the old ship\n0 0.2 $1*(1)$ 0 % )\n\n90 0.2 1 0 ) 'more'\n",
+      create + "HEAVE" + user + " (\n'no )' 0\n0 2 1 0)\n",
+      create + "HEAVE" + user + "\n0 0.2 1 0\n\n% The yard's name\n",
+      create + "HEAVE" + user + "\n0 0.2 1 0\n..\n",
+      create + "PITCH" + user + "\n0 0.2 1 0\n0 -3 1 0\n0 2 1 0 )\n", // in its middle
+      create + "PITCH 'x' USER-SPECIFIED $deep$ (\n0 0.2 1 0 )\n",
+      create + "HEAVE\n",
+  };
+  const std::string heave = create + "HEAVE" + user + " 0 0.2 1 0 0 2 1 0 )\n";
+  for (const std::string& command : refused) {
+    const Session session = run(heave + command + next + "FILE EXIT\n");
+    EXPECT_EQ(session.code, 2);
+    EXPECT_EQ(count(session.err, "\n"), 1) << session.err;
+    EXPECT_TRUE(journalCommands("HULL.JNL").ends_with(next)) << command << session.err;
+  }
+  const Session open = run(heave + create + "HEAVE" + user + "\n0 0.2 1 0\n" + next);
+  EXPECT_TRUE(contains(open.err, "100 (: The input ended before the command was complete.")) << open.err;
+
+  // "@" goes on behind it.
+  writeFile("SHIP.JNL", heave + refused[0] + next);
+  EXPECT_EQ(run("@SHIP\n@\nFILE EXIT\n").code, 2);
+  EXPECT_TRUE(journalCommands("HULL.JNL").ends_with(next));
+}
+
+// What is pasted or written into a file may have empty lines between the rows. A program that sends one, and waits,
+// closes the table.
+TEST_F(Scripts, MayHaveEmptyLinesInTables) {
+  const std::string begin = "CREATE RESPONSE-VARIABLE HEAVE 'x' USER-SPECIFIED 100 (\n0 0.2 1 0\n0 2 1 0\n";
+  const std::string rows = "\n% From the beam\n90 0.2 1 0\n90 2 $1/2$ 0\n\n\n180 0.2 1 0\n180 2 1 0)\n";
+  const Session whole = run(begin + rows + "FILE EXIT\n");
+  EXPECT_EQ(whole.code, 1) << whole.err;
+  EXPECT_TRUE(contains(journalCommands("HULL.JNL"), "180 2 1 0 )")) << journalCommands("HULL.JNL");
+
+  const std::string print = "CREATE WAVE-SPECTRUM W 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n"
+                            "CREATE RESPONSE-SPECTRUM HEAVE 0 W NONE\n"
+                            "PRINT SHORT-TERM-STATISTICS RAYLEIGH SEA-STATE-DURATION (\n3600\n";
+  for (const char* answer : {"\n1\n", "\n( 1 )\n", "\n7200\n\n)\n1\n"}) {
+    const Session session = run(begin + "\n" + print + answer + "FILE EXIT\n");
+    EXPECT_EQ(session.code, 1) << answer << session.err;
+  }
+  EXPECT_TRUE(contains(journalCommands("HULL.JNL"), "3600 7200 )")) << journalCommands("HULL.JNL");
+
+  const std::string prompt = "Response Spectrum (INCLUDE)? ";
+  const Session waits =
+      killProgramAt(prompt, {"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW"}, begin + "\n" + print + "\n");
+  EXPECT_TRUE(waits.out.ends_with(prompt)) << waits.out;
+}
+
+// Once, with the place.
+TEST_F(Scripts, TellWhatTheCalculatorRefuses) {
+  const Session session = run("CREATE SPECIFIC-POINT P 'x' $height$ 2 3\nCREATE SPECIFIC-POINT P 'x' $2*$ 2 3\n"
+                              "CREATE SPECIFIC-POINT P 'x' $log(0)$ 2 3\nFILE EXIT\n");
+  EXPECT_EQ(session.err, "standard input:1: CREATE SPECIFIC-POINT P 'x' $height$ 2 3: height is undefined\n"
+                         "standard input:2: CREATE SPECIFIC-POINT P 'x' $2*$ 2 3: syntax error\n"
+                         "standard input:3: CREATE SPECIFIC-POINT P 'x' $log(0)$ 2 3: Illegal argument value: log\n");
+}
+
 TEST_F(Scripts, EndInTheMiddleOfACommand) {
   const std::string ended = ": The input ended before the command was complete.\n";
   const std::pair<std::string, std::string> cases[] = {
@@ -99,6 +161,7 @@ TEST_F(Scripts, GoOnWhenAListDoesNotHaveWhatIsNamed) {
       // What was to be spared would be lost.
       {"DELETE WAVE-SPECTRUM ( * EXCLUDE GAEL )", "GAEL", ""},
       {"DELETE WAVE-SPECTRUM EXCLUDE GAEL", "GAEL", ""},
+      {"PRINT WAVE-SPECTRUM ( * EXCLUDE GAEL )", "GAEL", "PRINT WAVE-SPECTRUM ( INCLUDE * EXCLUDE )\n"},
       // No pattern helps where there is nothing.
       {"CHANGE SPECIFIC-POINT P1", "No specific points exist", ""},
   };

@@ -150,7 +150,7 @@ bool GlTtyReadInput() {
   files.halted = false;
   GlTtySetStopped(false);
   bool interrupted = false;
-  while (!GlTtyStopped() && !files.halted) {
+  while ((!GlTtyStopped() || GlTtyPassesOver()) && !files.halted) {
     interrupted = GlInterrupted();
     if (interrupted) {
       GlOutput(GlScriptLine::channel(), "Interrupted.\n");

@@ -75,13 +75,19 @@ void commandstack::markAgain() {
   for (Entry& entry : present()) entry.again = true;
 }
 
-bool commandstack::isPartlyEntered(const GlItem& item) {
-  if (const auto* box = std::get_if<MListBoxPart>(&item.part))
-    return box->open || box->actionGiven || box->group.state != GroupInput::none;
-  if (const auto* matrix = std::get_if<MatrixPart>(&item.part))
-    return matrix->open || matrix->column > 0 || matrix->action != MatrixPart::initial;
+bool commandstack::isOpen(const GlItem& item) {
+  if (const auto* box = std::get_if<MListBoxPart>(&item.part)) return box->open;
+  if (const auto* matrix = std::get_if<MatrixPart>(&item.part)) return matrix->open;
   const auto* text = std::get_if<TextEditPart>(&item.part);
   return text && text->open;
+}
+
+bool commandstack::isPartlyEntered(const GlItem& item) {
+  if (isOpen(item)) return true;
+  if (const auto* box = std::get_if<MListBoxPart>(&item.part))
+    return box->actionGiven || box->group.state != GroupInput::none;
+  const auto* matrix = std::get_if<MatrixPart>(&item.part);
+  return matrix && (matrix->column > 0 || matrix->action != MatrixPart::initial);
 }
 
 WordsGiven* commandstack::wordsGiven(GlItem& item) {

@@ -62,6 +62,8 @@ void unwindCommand();
 // What is left of the present command is answered again.
 void markAgain();
 
+// "(" was given to a list, a matrix or a text, and not yet its ")".
+bool isOpen(const GlItem& item);
 // Words of a list or a matrix were given, but not all.
 bool isPartlyEntered(const GlItem& item);
 // The words that a list or a matrix was given; none for other items.

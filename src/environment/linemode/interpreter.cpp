@@ -38,6 +38,8 @@ struct LineMode {
   std::string place;                    // of the first of them, in a script
   int errors = 0;                       // in a row
   bool pasted = false;                  // the next line had been typed before this one was read
+  bool passesOver = false;              // the table of a refused command goes on
+  bool afterEmptyLine = false;          // which may have closed it
   bool stopped = false;
   bool startup = false;
   bool abandoned = false;
@@ -45,6 +47,7 @@ struct LineMode {
 LineMode mode;
 
 constexpr std::string_view loopMark = "End";
+constexpr size_t mostTyped = 1000; // characters; a report shows the first words of a command
 constexpr std::string_view stars = " ***************************************************\n";
 
 // What became of a word.
@@ -74,6 +77,38 @@ bool fromScript() { return !personTypes() && !GlLinkedToParent(); }
 // After a refusal somebody can do better. In a script the next line is a new command, and so it is in a block that was
 // pasted at a terminal: its lines do not answer what nobody has seen.
 bool somebodyAnswers() { return !fromScript() && !mode.pasted; }
+
+void beginCommand() {
+  mode.typed.clear();
+  mode.place = GlScriptLine::place();
+}
+
+// After the line of a refused command, which may have opened a "(": what follows belongs to it, up to and with the line
+// of the ")". Whoever pasted it types a new command when nothing of it waits any more.
+void passOverRest(std::string_view line, bool isOpen) {
+  for (const GlTtyToken& token : GlTtyTokensOf(line)) {
+    if (token.kind == GlTtyTokenKind::abort) isOpen = false;
+    if (token.kind == GlTtyTokenKind::open || token.kind == GlTtyTokenKind::close)
+      isOpen = token.kind == GlTtyTokenKind::open;
+  }
+  mode.passesOver = isOpen && !somebodyAnswers();
+}
+
+// The line goes on with the table of a refused command. An empty line may have closed that, too: then the next command
+// follows. In a command file it closes nothing.
+bool isPassedOver(std::string_view line) {
+  if (!mode.passesOver) return false;
+  const std::vector<GlTtyToken> tokens = GlTtyTokensOf(line);
+  if (mode.afterEmptyLine && !tokens.empty() && tokens.front().kind == GlTtyTokenKind::name &&
+      StrVecFindAbbrev(GlTtyChildLabels(current()), *tokens.front().value) >= 0) {
+    beginCommand();
+    return mode.passesOver = mode.afterEmptyLine = false;
+  }
+  const bool isComment = tokens.empty() && !StrIsBlank(line);
+  if (!isComment) mode.afterEmptyLine = tokens.empty() && !GlTtyReadingFile();
+  passOverRest(line, true);
+  return true;
+}
 
 Step abortCommand(std::string_view text) {
   GlOutput(channelError, text);
@@ -396,7 +431,7 @@ void startFiles() {
 
 // Something of a command was given, but not all. A loop that waits for its next command is complete.
 bool isCommandOpen() {
-  if (mode.continued) return true;
+  if (mode.continued || mode.passesOver) return true;
   return isAnySuspended() || (!GlTtyAtRoot() && (current().loop.empty() || isPartlyEntered(current())));
 }
 
@@ -408,13 +443,15 @@ bool isCommandOpen() {
 }
 
 // Nothing of it runs, nor of the lines that it continues.
-std::string refuseLine(std::string_view fault) {
+std::string refuseLine(const PrCommand& command) {
+  const bool wasOpen = mode.passesOver || isOpen(current());
   mode.continued.reset();
-  GlOutput(channelError, fault);
+  GlOutput(channelError, command.fault);
   if (somebodyAnswers())
     stop();
   else
     refuseCommand();
+  passOverRest(*command.text, wasOpen);
   return GlTtyPrompt();
 }
 
@@ -462,7 +499,7 @@ void GlTtyMainLoop() {
     newLine();
     if (interrupted) mode.continued.reset();
     if (GlTtySeparatesRows(current(), command)) continue;
-    prompt = command.fault.empty() ? GlTtyCommand(interrupted ? ".." : *text) : refuseLine(command.fault);
+    prompt = command.fault.empty() ? GlTtyCommand(interrupted ? ".." : *text) : refuseLine(command);
     endInterruptedScript();
 
     PrTlkSelect();
@@ -473,7 +510,7 @@ void GlTtyMainLoop() {
 }
 
 void GlTtyNoMoreCommands() {
-  if (mode.stopped || mode.place.empty() || !isCommandOpen()) return;
+  if ((mode.stopped && !mode.passesOver) || mode.place.empty() || !isCommandOpen()) return;
   const GlScriptLine begun(mode.place, 0);
   GlOutput(GlScriptLine::channel(), "The input ended before the command was complete.\n");
   mode.typed += mode.continued.value_or("");
@@ -482,10 +519,7 @@ void GlTtyNoMoreCommands() {
 
 std::string GlTtyCommand(std::string_view line) {
   mode.stopped = false;
-  if (!mode.continued && GlTtyAtRoot()) {
-    mode.typed.clear();
-    mode.place = GlScriptLine::place();
-  }
+  if (!mode.continued && !mode.passesOver && GlTtyAtRoot()) beginCommand();
   std::string text = std::exchange(mode.continued, {}).value_or("");
   if (line.ends_with('\n')) line.remove_suffix(1);
   // Lines of a file come with a carriage return: there a "\" joins nothing.
@@ -498,7 +532,12 @@ std::string GlTtyCommand(std::string_view line) {
     return ">> ";
   }
 
-  mode.typed += (mode.typed.empty() ? "" : " ") + text;
+  if (isPassedOver(text)) {
+    mode.stopped = true;
+    return GlTtyPrompt();
+  }
+  const bool wasOpen = isOpen(current());
+  if (mode.typed.size() < mostTyped) mode.typed += (mode.typed.empty() ? "" : " ") + text;
   GlOutcomeOpen();
   if (auto* box = std::get_if<MListBoxPart>(&current().part); box && GlTtyPersonTypes())
     box->notExcluded.clear(); // the line before told it, and the person goes on
@@ -520,6 +559,7 @@ std::string GlTtyCommand(std::string_view line) {
     interpret(token);
     checkStack();
   }
+  if (mode.stopped && !isOpen(current())) passOverRest(text, wasOpen);
   GlOutcomeClose(true, mode.typed);
   GlCommandDone();
   GlDialogsLeave();
@@ -606,6 +646,7 @@ bool GlTtyAbandoned() { return mode.abandoned; }
 void GlTtyEndOfInputBanner() { banner(" *     END OF INPUT  --  FORCED EXIT OF PROGRAM    *\n"); }
 bool GlTtyIsEndOfInput(std::string_view text) { return text.empty() || trim(text) == kPrEndOfInput; }
 
+bool GlTtyPassesOver() { return mode.passesOver; }
 bool GlTtyStopped() { return mode.stopped; }
 void GlTtySetStopped(bool on) { mode.stopped = on; }
 

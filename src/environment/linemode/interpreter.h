@@ -68,6 +68,8 @@ bool GlTtyIsEndOfInput(std::string_view text);
 // Set by an error, a refused callback or an abort in the present line.
 bool GlTtyStopped();
 void GlTtySetStopped(bool on);
+// The command that was refused goes on in the next line, up to its ")": nothing of that runs.
+bool GlTtyPassesOver();
 
 // No command, no continued line, no errors. For tests.
 void GlTtyReset();
