@@ -123,7 +123,7 @@ void EFPRFU(FunctionPrint kind, std::string_view name, std::string_view body) {
   const std::string& description = control->texts[0];
 
   std::vector<std::string> titles;
-  if (!onScreen && !title.empty()) titles.push_back(title);
+  if (!title.empty()) titles.push_back(title);
   if (!onScreen && !description.empty()) titles.push_back(description);
   std::vector<ReportColumn> columns;
   for (std::size_t i = 0; i < pairs; i++) {

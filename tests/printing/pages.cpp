@@ -97,18 +97,33 @@ TEST_F(Printing, ListingAndCsvShareAUnit) {
   EXPECT_EQ(count(readFile("RUN.LIS"), "Access time"), 1);
 }
 
-TEST_F(Printing, HeadingsWithoutARowLeaveNothing) {
-  writeFile("TENDOX.LIS", "of an earlier run\n");
+TEST_F(Printing, HeadingsWithoutARowStayAndAreTold) {
   use("FILE");
   EXPECT_EQ(told([] {
               printRows(1, 0);
               tellRemarks();
             }),
             "    * Nothing to print: Title of T\n");
+  printRows(2, 2);
+  EXPECT_EQ(with(pagesOf("TENDOX.LIS"), " Number").size(), 2u);
+  EXPECT_EQ(with(pagesOf("TENDOX.LIS"), "PROGRAM:").at(1).substr(120), "PAGE:     2");
+}
+
+TEST_F(Printing, RefusedPrintsLeaveNothing) {
+  const auto refused = [] {
+    told([] {
+      ReportTable table("T", {"Title"}, columns);
+      table.heading();
+      message(Severity::warning, "No such spring");
+    });
+  };
+  writeFile("TENDOX.LIS", "of an earlier run\n");
+  use("FILE");
+  refused();
   EXPECT_EQ(readFile("TENDOX.LIS"), "of an earlier run\n");
   printRows(1, 1);
   const std::string printed = readFile("TENDOX.LIS");
-  printRows(1, 0);
+  refused();
   EXPECT_EQ(readFile("TENDOX.LIS"), printed);
   printRows(2, 2);
   EXPECT_EQ(with(pagesOf("TENDOX.LIS"), "PROGRAM:").at(1).substr(120), "PAGE:     2");

@@ -20,10 +20,14 @@ protected:
 
 } // namespace
 
-TEST_F(Tables, WithoutRowsAreToldAndLeaveNoFile) {
-  type(everywhere("PRINT OVERVIEW WAVE-SPECTRUM\n"));
-  EXPECT_EQ(count(session.out, "   * Nothing to print: Overview of Wave Spectra\n"), 3) << session.out;
-  EXPECT_FALSE(std::filesystem::exists("HULL.LIS") || std::filesystem::exists("HULL.csv"));
+TEST_F(Tables, WithoutRowsAreToldAndKeepTheirHeadings) {
+  type("CREATE RESPONSE-VARIABLE H 'x' USER-SPECIFIED 100 ( 0 0.5 1 0 0 1 1 0 )\n"
+       "CREATE WAVE-SPECTRUM G 'x' GENERAL-GAMMA SINGLE 4 8 5 4\nCREATE RESPONSE-SPECTRUM H 0 G NONE\n" +
+       everywhere("PRINT OVERVIEW WORKABILITY-ANALYSIS\nPRINT RESPONSE-SPECTRUM DUMP-SPECTRUM 1\n"));
+  EXPECT_EQ(count(session.out, "   * Nothing to print: Overview of Workability Analysis\n"), 3) << session.out;
+  EXPECT_EQ(count(session.out, "   * Nothing to print: Print of auto response spectrum: 1\n"), 3) << session.out;
+  for (const std::string& printed : {session.out, readFile("HULL.LIS"), readFile("HULL.csv")})
+    for (const char* heading : {"Description", "Ordinate"}) EXPECT_TRUE(contains(printed, heading)) << printed;
 }
 
 // The heading has no room for the first description, and must not cost the second model its table.

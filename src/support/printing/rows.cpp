@@ -128,14 +128,14 @@ bool keepPrint() {
 
 void endPrint() {
   State& s = state();
-  const bool empty = !s.print.hasRows && !s.print.hasText;
-  if (empty && !silent() && !s.print.goesOn && warningsIssued() == s.print.warnings) {
+  const bool empty = !s.print.hasRows && !s.print.hasText, refused = warningsIssued() != s.print.warnings;
+  if (empty && !silent() && !s.print.goesOn && !refused) {
     const std::vector<std::string>& titles = tableAt(s.print.table)->titles;
     noteNothingToPrint(titles.empty() ? "" : titles[0]);
   }
   if (!printsOn(printToScreen)) {
     Destination& destination = destinationOfPrint();
-    s.dropped = pageIsHeld() && (s.stop || empty);
+    s.dropped = pageIsHeld() && (s.stop || (empty && refused));
     if (s.dropped) {
       dropPage();
       dropDestination(destination);
