@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "resultfile/openresults.h"
+#include "support/messages/remarks.h"
 
 using namespace wamit;
 using enum WamitTransfer;
@@ -202,24 +203,34 @@ bool sameKeys(const WamitValues& a, const WamitValues& b) {
   return std::ranges::equal(a, b, {}, &WamitValue::key, &WamitValue::key);
 }
 
+// A run may have been made without the file.
+void noteMissing(std::string_view results, std::string_view file) {
+  remark(Severity::note, std::string(results) + " are left out, because of files that are missing: $", file);
+}
+
 // The velocities in x, y and z for the same waves and points as the pressures; none when the run has none, or they
 // cannot be used.
 std::vector<WamitValues> RWFLVE(WamitImport& import, const WamitValues& pressures) {
   constexpr std::string_view what = "fluid velocities from WAMIT files.";
   std::vector<WamitValues> velocities;
-  std::string missing, present;
+  std::vector<std::string> missing;
+  bool isPresent = false;
   for (auto names : {std::array{".7x", ".6vx"}, std::array{".7y", ".6vy"}, std::array{".7z", ".6vz"}}) {
     WamitFile file(import.run, {names[0], names[1]});
-    (file.exists() ? present : missing) = import.run.name + names[0];
-    if (!file.exists() || !missing.empty()) continue;
+    if (file.exists())
+      isPresent = true;
+    else
+      missing.push_back(import.run.name + names[0]);
+    if (!missing.empty()) continue;
     auto values = readPointValues(import, file, WamitQuantity::velocity);
     if (values && !sameKeys(*values, pressures)) file.refuse("the points and waves are not those of the pressures");
     if (!file.problem().empty()) return refuseWamit(what, file.problem()), std::vector<WamitValues>();
     for (WamitValue& each : *values) each.parts = {-each.parts[1], each.parts[0]};
     velocities.push_back(std::move(*values));
   }
-  if (missing.empty() || present.empty()) return velocities;
-  refuseWamit(what, missing + " is missing");
+  if (missing.empty()) return velocities;
+  if (isPresent)
+    for (const std::string& each : missing) noteMissing("Fluid velocities", each);
   return {};
 }
 
@@ -230,12 +241,12 @@ WamitTransfer RWFLPR(WamitImport& import, float speed) {
   WamitFile file(import.run, {".6", ".6p"}), pointFile(import.run, {".fpt"});
   if (!file.exists()) {
     if (!findResults(import.run.name, {".7x", ".6vx"}).empty())
-      refuseWamit("fluid velocities from WAMIT files.", import.run.name + ".6 is missing");
+      noteMissing("Fluid velocities", import.run.name + ".6");
     return done;
   }
   if (!pointFile.exists()) {
-    refuseWamit(what, import.run.name + ".fpt is missing, which says where the points are");
-    return damaged;
+    noteMissing("Fluid pressures", import.run.name + ".fpt");
+    return done;
   }
   const auto points = readPoints(pointFile);
   if (!points) return refuse(what, pointFile);

@@ -222,7 +222,7 @@ TEST_F(ReadWamit, WhatIsWrongBesideTheForcesIsLeftOut) {
   writeWaves("W.5p", {10}, {0, 45}, {{"1 1", 0.4, 0}});
   type(readRun + "PRINT OVERVIEW RESPONSE-VARIABLE\n", 1);
   for (const char* text :
-       {"W.4, line 2: 5 values", "W.fpt is missing", "No match found for direction:\n        45.0 ",
+       {"W.4, line 2: 5 values", "files that are missing: W.fpt", "No match found for direction:\n        45.0 ",
         "W.5p, line 2: the exciting forces or motions have no such wave", "FORCE1"})
     EXPECT_TRUE(told(text)) << text << "\n" << session.out;
   for (const char* text : {"PITCH", "PRES1", "PS1P1"}) EXPECT_FALSE(told(text)) << text;
