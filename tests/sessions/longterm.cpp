@@ -155,8 +155,9 @@ TEST_F(LongTermSession, SpeedsBeyondTheResultsAreTold) {
   EXPECT_EQ(count(type("DEFINE FREQUENCY-RANGE 0.2 3\n" + model + "FROUDE" + respond), told), 0);
 }
 
-// Sea states that do not occur leave the levels alone, however high they are.
-TEST_F(LongTermSession, EmptyCellsCountForNothing) {
+// The search for the levels of a distribution begins by the highest sea state, also when that does not occur: it decides
+// the last digits, which reports have. The search is over sooner here.
+TEST_F(LongTermSession, CellsWithoutAProbabilityCount) {
   std::string commands = "DEFINE FREQUENCY-RANGE 0.2 3\n"
                          "CREATE RESPONSE-VARIABLE A 'x' USER-SPECIFIED 5000 ( 0 0.2 1 0 0 3 1 0 )\n"
                          "CREATE RESPONSE-VARIABLE B 'x' USER-SPECIFIED 5000 ( 0 0.2 1 0 0 3 1 0 )\n"
@@ -168,12 +169,12 @@ TEST_F(LongTermSession, EmptyCellsCountForNothing) {
                 "\nASSIGN WAVE-STATISTICS 0 " + name + "\nCREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE " + name +
                 " 0\n";
   }
-  const std::string shown = type(commands + "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE ( A B )\n");
-  const auto table = [&](std::string_view name) { // without its heading
-    const std::size_t from = shown.find("Froude number", shown.find("Long term response for: " + std::string(name)));
-    return shown.substr(from, shown.find("Years=100", from) + 200 - from);
-  };
-  EXPECT_EQ(table("A"), table("B")) << shown;
+  const std::string shown = type(commands + "ASSIGN WAVE-STATISTICS 0 B\nCREATE LONG-TERM-FATIGUE B 0 KAL2010_D-AIR\n"
+                                            "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE ( A B )\n"
+                                            "PRINT LONG-TERM-FATIGUE B 1E9 FULL\n");
+  expectLines(shown, {"   0.00   1.000  7.470E+00  1.463E+00             1.623E+00  6.080E-02      5",
+                      "   0.00   1.000  7.470E+00  1.463E+00             1.623E+00  6.080E-02      3",
+                      "     0.00  1.200E+01  1.400E+01    0.00000  0.000E+00"});
   EXPECT_TRUE(contains(shown, "* Scatter diagrams without a sea state that occurs give responses of 0: C")) << shown;
 }
 

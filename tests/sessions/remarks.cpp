@@ -138,6 +138,14 @@ TEST_F(DoubtfulResults, OfProbabilitiesWithAnotherSum) {
   EXPECT_EQ(count(session.out, "add up to 1: MORE (1.2)."), 3) << session.out;
 }
 
+// Its classes of heights end below the highest seas.
+TEST_F(DoubtfulResults, OfANordenstromModelWithItsDefaults) {
+  type(unit("A", {0}) + "CREATE WAVE-STATISTICS NOR 'x' NORDENSTROM ( 5 0.3 1 2 1 10 0.7 1 2 1 ) ;\n"
+                        "ASSIGN WAVE-STATISTICS 0 NOR\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+                        "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE A 0\n");
+  EXPECT_TRUE(told("    * Warning from routine PRSEAS, sum of scatter diagram\n      is low")) << session.out;
+}
+
 // Nine deviations of 0.12 reach below a period of 0.
 TEST_F(DoubtfulResults, OfANordenstromModelWithoutPeriods) {
   type(unit("A", {0}) + "CREATE WAVE-STATISTICS NOR 'x' NORDENSTROM ( 5 0.3 1 2 1 10 0.7 1 2 1 ) 20 NORMAL 9 ;\n"

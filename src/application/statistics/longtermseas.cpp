@@ -170,8 +170,7 @@ std::vector<double> PRSEAS(const NordenstromStatistics& model, const Nordenstrom
   double sum = 0;
   for (double each : probabilities) sum += each;
   if (sum < 0.99)
-    message(Severity::warning, "Warning from routine PRSEAS, sum of scatter diagram\nis low: DPRSUM = $$$$$$G$$$",
-            sum);
+    message(Severity::note, "Warning from routine PRSEAS, sum of scatter diagram\nis low: DPRSUM = $$$$$$G$$$", sum);
   return probabilities;
 }
 
@@ -213,8 +212,8 @@ std::shared_ptr<const LongTermStatistics> readSeas(LongTermUse use, WaveStatisti
     if (stored.cells.empty()) tellNoPeriods(stored.name);
   } else {
     if (use != LongTermUse::response) tellOtherTotal(stored);
-    std::erase_if(stored.cells, [](const SeaCell& cell) { return cell.probability == 0; });
-    if (stored.cells.empty() && use == LongTermUse::response)
+    const auto occurs = [](const SeaCell& cell) { return cell.probability > 0; };
+    if (use == LongTermUse::response && std::ranges::none_of(stored.cells, occurs))
       remark(Severity::note, "Scatter diagrams without a sea state that occurs give responses of 0: $", stored.name);
   }
   auto statistics = std::make_shared<LongTermStatistics>();
