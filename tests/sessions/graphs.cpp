@@ -307,6 +307,19 @@ TEST_F(Graphs, ShowEachShipAtItsSpeed) {
 }
 
 // The next plot file can be written again. Brackets in a title are no letters of another language.
+// What is changed belongs to one ship. The others' speeds are for displays.
+TEST_F(Graphs, LeaveChangesTheSpeedsOfTheShip) {
+  ResultRecords ship = analysedShip();
+  writeTob("LONG.TOB", ship);
+  ship[2].words[2] = 50; // m, and a Froude number of 0.23
+  writeTob("SHORT.TOB", ship);
+  draw("FILE READ TOB ' ' SHORT\nFILE READ TOB ' ' LONG\nDEFINE PRESENTATION-OPTION SIMULTANEOUS-BODIES ALL\n"
+       "CREATE RESPONSE-VARIABLE V 'x' USER-SPECIFIED SPEED-INCLUDED 100 "
+       "( 0.1 0 0.5 1 0 0.1 0 1 1 0 0.2 0 0.5 1 0 0.2 0 1 1 0 )\n"
+       "CHANGE RESPONSE-VARIABLE V 'x'\n?\n0.2 0 ( 0.7 2 0 )\n");
+  EXPECT_TRUE(told("\n     0.1        0.159638   0.2        \n")) << session.out;
+}
+
 TEST_F(Graphs, AFullDiscIsTold) {
   std::filesystem::create_symlink("/dev/full", "FULL.PS");
   draw(flatSpectrum + "SET PLOT FILE '' FULL\n"

@@ -133,7 +133,32 @@ const std::vector<KeptRows<Speeds>::Entry>& updatedSpeeds() {
       TRC::table, [](db::Row row) { return std::optional(Speeds{row.get(TRC::FWS)}); });
 }
 
+// Adds those of the current data set; none when it was only at rest.
+void addFroudeNumbers(std::vector<float>& numbers, float tolerance) {
+  const std::vector<float>* last = nullptr;
+  for (const auto& [speeds, row] : updatedSpeeds()) {
+    if (last && *last == speeds.froudeNumbers) continue; // they add nothing
+    last = &speeds.froudeNumbers;
+    const std::vector<float> own = distinctValues(speeds.froudeNumbers, tolerance);
+    if (own.size() == 1 && std::abs(own[0]) < tolerance) continue;
+    numbers.insert(numbers.end(), own.begin(), own.end());
+  }
+}
+
+std::vector<float> inOrder(const std::vector<float>& numbers, float tolerance) {
+  std::vector<float> distinct = distinctValues(numbers, tolerance);
+  EFSRTX(Order::ascending, distinct);
+  return distinct;
+}
+
 Values froudeNumbers() { return offeredFroudeNumbers(); }
+
+Values ownFroudeNumbers() {
+  const float tolerance = DAGERC("TOLER FROUDE");
+  std::vector<float> numbers;
+  addFroudeNumbers(numbers, tolerance);
+  return inOrder(numbers, tolerance);
+}
 
 // ---- The lists ----------------------------------------------------------------------------------------------------
 
@@ -158,6 +183,7 @@ constexpr List lists[] = {
 
     {"Cha+RVa+Nam+Fil", "Name", all<TRC::NAM>, noVariables},
     {"Cha+RVa+Nms+Fil", "Names", basicVariables}, // to be mirrored; others can be changed without them
+    {"Cha+RVa+Fro+Fil", "Froud", ownFroudeNumbers},
     {"Cha+SPP+Nam+Fil", "Name", common<SPP::NAM>, noPoints},
     {"Cha+WSP+Nam+Fil", "Name", waveSpectra, noSpectra},
     {"Cha+Mat+Bdy+Fil", "Body", bodiesAndPairs},
@@ -265,31 +291,19 @@ GlCbkStatus fill(const List& list, GlActionText action) {
 std::vector<float> offeredFroudeNumbers() {
   const float tolerance = DAGERC("TOLER FROUDE");
   std::vector<float> numbers;
-  const auto add = [&] {
-    const std::vector<float>* last = nullptr;
-    for (const auto& [speeds, row] : updatedSpeeds()) {
-      if (last && *last == speeds.froudeNumbers) continue; // they add nothing
-      last = &speeds.froudeNumbers;
-      const std::vector<float> own = distinctValues(speeds.froudeNumbers, tolerance);
-      if (own.size() == 1 && std::abs(own[0]) < tolerance) continue;
-      numbers.insert(numbers.end(), own.begin(), own.end());
-    }
-  };
   if (displayOffersBodies(false)) {
     const DirectoryScope before(DSCDIR());
     for (const std::string& body : dataSetNames()) {
       const std::size_t known = numbers.size();
       if (!RSSUPD(body)) continue;
-      add();
+      addFroudeNumbers(numbers, tolerance);
       if (numbers.size() == known && EFEXST(TRC::NAM)) numbers.push_back(0); // at rest
     }
     if (std::ranges::none_of(numbers, [&](float each) { return std::abs(each) >= tolerance; })) numbers.clear();
   } else {
-    add();
+    addFroudeNumbers(numbers, tolerance);
   }
-  numbers = distinctValues(numbers, tolerance);
-  EFSRTX(Order::ascending, numbers);
-  return numbers;
+  return inOrder(numbers, tolerance);
 }
 
 GlCbkStatus answerCommand(std::string_view callback, std::span<const GlAction> actions, GlActionText action) {

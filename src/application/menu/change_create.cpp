@@ -81,8 +81,8 @@ RSChaRVar: {
         ListBox "Response Variable" Ident "Name" HelpKey "Response variable" ActTxt "+Nam" CbkFil PCCHAF Type "Name"
             AppDef Init PosLab (18,1)
         Text "Description" Ident "Descr" HelpKey "Description" Length 72 AppDef PosLab (18,6.1) PosInp (31,6.1) Width 40
-        ListBox "Froude Number" Ident "Froud" HelpKey "Froude numbers" Validate List "FroudeList" AppDef ActTxt "+Fro"
-            Init PosLab (18,7.4)
+        ListBox "Froude Number" Ident "Froud" HelpKey "Froude numbers" Validate ActTxt "+Fro" CbkFil PCCHAF Type "Real"
+            AppDef Init PosLab (18,7.4)
         ListBox "Wave Direction" Ident "WavDir" HelpKey "Wave direction" List "WaveDirec" ActTxt "+Dir" AppDef Init
             PosLab (40,7.4)
         Matrix ("Function","Angular Frequency","Real Part","Imaginary Part") Ident ("Freq","RPart","IPart")
