@@ -140,7 +140,7 @@ TEST_F(ResultGraphs, SecondOrderAlongALine) {
                 tellRemarks();
                 return status;
               }),
-              GlCbkDone);
+              nothingShown);
     EXPECT_TRUE(contains(messages, "only from ")) << messages;
   }
   for (const SecondOrderLine& line : {SecondOrderLine{frequencySum, 1, frequencySum}, SecondOrderLine{5, 1, 1}})

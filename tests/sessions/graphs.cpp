@@ -279,9 +279,10 @@ TEST_F(Graphs, SayWhichValuesThereAre) {
   std::string commands = everyResult + "CREATE RESPONSE-VARIABLE AHEAD 'x' USER-SPECIFIED 100 ( 0 0.5 1 0 0 1 1 0 )\n"
                                        "DISPLAY RESPONSE-SPECTRUM 1\n";
   for (const auto& [display, reason] : cases) commands += "DISPLAY " + display + "\n";
-  draw(commands, static_cast<int>(std::size(cases)));
+  draw(commands + "PLOT\n", static_cast<int>(std::size(cases)));
   for (const auto& [display, reason] : cases) EXPECT_TRUE(contains(session.err, reason)) << session.err;
-  ASSERT_EQ(pages.size(), 1u) << session.out;
+  ASSERT_EQ(pages.size(), 2u) << session.out;
+  EXPECT_EQ(pages[1], pages[0]);          // the last one that was shown
   EXPECT_EQ(times(pages[0], "Depth"), 0); // of deep water
 }
 
@@ -306,7 +307,6 @@ TEST_F(Graphs, ShowEachShipAtItsSpeed) {
     EXPECT_EQ(times(pages[0], legend), 1) << legend;
 }
 
-// The next plot file can be written again. Brackets in a title are no letters of another language.
 // What is changed belongs to one ship. The others' speeds are for displays.
 TEST_F(Graphs, LeaveChangesTheSpeedsOfTheShip) {
   ResultRecords ship = analysedShip();
@@ -320,6 +320,7 @@ TEST_F(Graphs, LeaveChangesTheSpeedsOfTheShip) {
   EXPECT_TRUE(told("\n     0.1        0.159638   0.2        \n")) << session.out;
 }
 
+// The next plot file can be written again. Brackets in a title are no letters of another language.
 TEST_F(Graphs, AFullDiscIsTold) {
   std::filesystem::create_symlink("/dev/full", "FULL.PS");
   draw(flatSpectrum + "SET PLOT FILE '' FULL\n"

@@ -266,6 +266,7 @@ constexpr KeptItem items[] = {
 GlCbkStatus PCDISF(GlActionText action) {
   if (XSTEST("UPD", action)) return openDialog(action);
   const GlCbkStatus status = displayAnswer(answerCommand("PCDISF", actions, action));
+  if (status == nothingShown) return GlCbkDone;
   if (status == GlCbkDone && XSTEST("ACC", action)) {
     keepDisplay("QUARNELO FREQ", action, items);
     if (DADFTC(shownDataSet, "") == 0) DACHTC(shownDataSet, currentDataSet());

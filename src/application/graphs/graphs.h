@@ -23,6 +23,10 @@ struct GraphSelection {
   std::vector<float> speeds() const { return froudeNumbers.empty() ? std::vector<float>{0} : froudeNumbers; }
 };
 
+// The answer when there is nothing to show, which has been told: the command is done, but there is no new picture that
+// PLOT could repeat.
+inline constexpr GlCbkStatus nothingShown = 2;
+
 // ---- Transfer functions against the frequency: transferfunctions.cpp, secondorder.cpp
 
 // As the user wants them (setting "ORDINATE VALUES"): the amplitudes of all; or of the first one amplitude and phase,

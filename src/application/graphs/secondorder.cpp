@@ -237,7 +237,7 @@ GlCbkStatus DISRV2(const GraphSelection& selection, std::span<const std::string>
             "and/or IABSC:", line.abscissa);
     return GlCbkStop;
   }
-  if (isOutside && graph.curves() == 0) return GlCbkDone; // which has been told
+  if (isOutside && graph.curves() == 0) return nothingShown;
   widenTinyRange(largest);
   DWOATI("Y", "Amplitude");
   DWOTIT(5, title);
