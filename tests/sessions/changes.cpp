@@ -104,6 +104,8 @@ TEST_F(Changes, SayWhichResultsStayAsTheyWere) {
   for (const auto& [command, results] : cases) {
     goOn(command + "\n");
     EXPECT_EQ(times(stay + results), 1) << command << "\n" << session.out;
+    EXPECT_EQ(times("CHANGE renews long term responses and fatigue, DELETE and CREATE the others."), 1)
+        << session.out;
   }
 }
 
@@ -157,20 +159,37 @@ TEST_F(Changes, AndPrintsNameTheShipWhenThereAreSeveral) {
   EXPECT_EQ(times("Current body: PLATFORM-SOUTH Number"), 1) << session.out;
 }
 
-// A stress of 1 Pa does not get the damage of the stress that had its name before.
+// A stress of 1 Pa does not get the damage of the stress that had its name before. It is computed by CHANGE, as it was
+// there before, or by CREATE, as there is none yet.
 TEST_F(Changes, GiveNothingNewTheResultsOfAnEarlierName) {
-  type(heave +
-       "CREATE SN-CURVE SN3 LOGA 'x' 3 12 6 ALIGNED-WITH-FIRST\n"
-       "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 7 1 )\n"
-       "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
-       "CREATE LONG-TERM-FATIGUE H 0 SN3\nCREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE H 0\n"
-       "DELETE RESPONSE-VARIABLE H\n" +
-       heave + "CREATE LONG-TERM-FATIGUE H 0 SN3\n");
-  EXPECT_EQ(times("H has no results yet. Those of an earlier one are deleted: long term response and long term "
-                  "fatigue."),
-            1)
-      << session.out;
-  EXPECT_FALSE(told("already exist")) << session.out;
+  const std::string again = "DELETE RESPONSE-VARIABLE H\n" + heave,
+                    prints = "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE H\nPRINT LONG-TERM-FATIGUE H 1E9 SUMMARY\n"
+                             "PRINT LONG-TERM-FATIGUE WEIBULL H SN3 1E9\n",
+                    noneYet = "No long term response has been computed for H",
+                    deleted =
+                        "H has no results yet. Those of an earlier one are deleted: long term response and long "
+                        "term fatigue.";
+  const std::string empty = heave +
+                            "CREATE SN-CURVE SN3 LOGA 'x' 3 12 6 ALIGNED-WITH-FIRST\n"
+                            "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 7 0.7 6 10 0.3 )\n"
+                            "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+                            "CREATE LONG-TERM-FATIGUE H 0 SN3\nCREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE H 0\n" +
+                            again + again + "ASSIGN WAVE-DIRECTION-PROBABILITY 0 0.9\n";
+  for (const std::string way : {"CHANGE", "CREATE"}) {
+    type(empty + way + " LONG-TERM-FATIGUE H 0 SN3\n" + way + " LONG-TERM-RESPONSE RESPONSE-VARIABLE H 0\n" + prints);
+    EXPECT_EQ(times(deleted), 1) << session.out; // the second time there were none
+    EXPECT_EQ(times("Earlier results stay"), 0) << session.out;
+    EXPECT_EQ(times("Long term fatigue for: H"), 2) << session.out;
+  }
+  // A command file goes on when it prints or displays what is not there yet.
+  writeFile("OLD.JNL", empty + prints + "DISPLAY LONG-TERM-RESPONSE RESPONSE-VARIABLE H LOG-Q 0\n" +
+                           "PRINT OVERVIEW ALL\nDELETE LONG-TERM-RESPONSE RESPONSE-VARIABLE H\n"
+                           "DELETE LONG-TERM-FATIGUE H\nCREATE SPECIFIC-POINT THEEND 'x' 1 2 3\n");
+  session = runProgram({"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW", "/COMMAND-FILE=OLD", "/FORCED-EXIT"}, "");
+  EXPECT_EQ(times(noneYet), 3) << session.out;
+  EXPECT_EQ(times("No long term fatigue has been computed for H"), 1) << session.out;
+  EXPECT_EQ(times("Long Term Responses Calculated = 0"), 1) << session.out;
+  EXPECT_TRUE(contains(readFile("HULL.JNL"), "THEEND")) << session.out << session.err;
 }
 
 // Without it "*" would name a heading that nothing is known for.

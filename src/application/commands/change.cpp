@@ -124,7 +124,7 @@ GlCbkStatus changePoint(GlActionText) {
   if (point->position == before->position) return GlCbkDone;
   const Ingredient moved{Ingredient::point, name.value};
   tellEarlierResults(moved);
-  tellMadeVariables(moved);
+  tellMadeVariables({&moved, 1});
   return GlCbkDone;
 }
 

@@ -113,8 +113,7 @@ GlCbkStatus deleteNames(const Kind& kind) {
     MSGUSE(0);
     if (done && kind.ingredient) deleted.push_back({*kind.ingredient, name});
   }
-  for (const Ingredient& each : deleted) tellMadeVariables(each);
-  if (!directions.empty()) forgetWaveDirections(directions);
+  tellMadeVariables(deleted);
   return GlCbkDone;
 }
 

@@ -192,11 +192,18 @@ GlCbkStatus printEach(std::span<const std::string> names, Print print) {
   return status;
 }
 
-// Those with results. What "*" passes over is told in one line; a variable that was named is missing.
+// Those with results. What "*" passes over is told in one line; a variable that was named is missing. Journals print
+// also what was emptied since, and go on.
 std::vector<std::string> withFatigue(std::vector<std::string> names) {
   std::vector<std::string> found, without;
-  for (const std::string& name : names) (db::find(FAC::NAM, name) ? found : without).push_back(name);
-  if (found.empty()) return {names.front()}; // which is refused
+  bool isEmptied = false;
+  for (const std::string& name : names) {
+    const db::Row row = db::find(FAC::NAM, name);
+    const bool hasResults = row && row.size(FAC::FAD) > 0;
+    isEmptied = isEmptied || (row && !hasResults);
+    (hasResults ? found : without).push_back(name);
+  }
+  if (found.empty() && !isEmptied) return {names.front()}; // which is refused
   for (const std::string& name : without)
     remark(GlLeftOut({"ResNam"}), "No long term fatigue has been computed for $", name);
   return found;
@@ -218,7 +225,9 @@ GlCbkStatus printLongTermFatigue(GlActionText) {
   }
   const auto full = chosen("Format", formats);
   if (!full) return GlCbkStop;
-  return printEach(withFatigue(names), [&](const std::string& name) { return PRILFR(name, durations, *full); });
+  const std::vector<std::string> found = withFatigue(names);
+  if (found.empty()) return GlCbkDone;
+  return printEach(found, [&](const std::string& name) { return PRILFR(name, durations, *full); });
 }
 
 // ---- Workability --------------------------------------------------------------------------------------------------

@@ -19,16 +19,25 @@ void keepLevels(LongTermData& data) {
   data.responses.resize(data.levels.size());
 }
 
-// Calls the routine for each result that exists, with the directions and speeds that it has.
+// Calls the routine for each result that exists, with the directions and speeds that it has. One that was emptied is
+// told.
 template <class Each>
-void forEachResult(const GraphSelection& selection, std::span<const std::string> names, Each each) {
+void forEachResult(const GraphSelection& selection, std::span<const std::string> names, bool& isTold, Each each) {
   forEachBody(selection, [&](const std::string& body) {
-    for (const std::string& name : names)
-      if (const auto stored = quietly([&] { return RSLTCL(name); })) each(body, name, *stored);
+    for (const std::string& name : names) {
+      const auto stored = quietly([&] { return RSLTCL(name); });
+      if (stored && !stored->directions.empty()) {
+        each(body, name, *stored);
+      } else if (stored) {
+        tellNotComputed(name);
+        isTold = true;
+      }
+    }
   });
 }
 
-GlCbkStatus draw(ResultGraph& graph, LongTermKind kind, const std::string& whyNone) {
+GlCbkStatus draw(ResultGraph& graph, LongTermKind kind, bool isTold, const std::string& whyNone) {
+  if (graph.curves() == 0 && isTold && whyNone.empty()) return nothingShown;
   const bool slamming = kind == LongTermKind::slamming;
   DWOATI("Y", "Response");
   DWOLTI(slamming ? "Specific Point" : "Response Variable");
@@ -40,8 +49,9 @@ GlCbkStatus draw(ResultGraph& graph, LongTermKind kind, const std::string& whyNo
 
 GlCbkStatus DISLTP(LongTermKind kind, const GraphSelection& selection, std::span<const std::string> names) {
   ResultGraph graph;
+  bool isTold = false;
   std::string whyNone;
-  forEachResult(selection, names, [&](const std::string& body, const std::string& name, const auto& stored) {
+  forEachResult(selection, names, isTold, [&](const std::string& body, const std::string& name, const auto& stored) {
     std::vector<float> directions = selection.directions;
     if (std::ranges::count(stored.directions, allDirections)) directions.push_back(allDirections); // always shown
     for (float froude : selection.speeds())
@@ -58,14 +68,15 @@ GlCbkStatus DISLTP(LongTermKind kind, const GraphSelection& selection, std::span
       }
   });
   DWOATI("X", "-Log10(Prob)");
-  return draw(graph, kind, whyNone);
+  return draw(graph, kind, isTold, whyNone);
 }
 
 GlCbkStatus DISLTD(LongTermKind kind, const GraphSelection& selection, std::span<const std::string> names,
                    float level) {
   ResultGraph graph;
+  bool isTold = false;
   std::string whyNone;
-  forEachResult(selection, names, [&](const std::string& body, const std::string& name, const auto& stored) {
+  forEachResult(selection, names, isTold, [&](const std::string& body, const std::string& name, const auto& stored) {
     for (float froude : selection.speeds()) {
       std::vector<float> directions, responses;
       for (float direction : stored.directions) {
@@ -85,5 +96,5 @@ GlCbkStatus DISLTD(LongTermKind kind, const GraphSelection& selection, std::span
   });
   DWOATI("X", "Wave Direction");
   DWOTIT(6, "Probability level: " + REATXT(level, "Left", "(F10.4)"));
-  return draw(graph, kind, whyNone);
+  return draw(graph, kind, isTold, whyNone);
 }

@@ -238,6 +238,7 @@ GlCbkStatus PRILFW(std::string_view name, std::string_view curveName, std::span<
   const auto curve = readDamageCurve(curveName);
   const auto pairs = curve ? RSLTCL(name) : std::nullopt;
   if (!pairs) return GlCbkStop;
+  if (pairs->directions.empty()) tellNotComputed(name);
   const ReportColumn columns[] = {
       headingColumn,
       probabilityColumn,

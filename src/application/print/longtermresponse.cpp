@@ -158,6 +158,7 @@ GlCbkStatus PRILTR(std::string_view name) {
   const auto control = RSLTCC(name);
   const auto pairs = control ? RSLTCL(name) : std::nullopt;
   if (!pairs) return GlCbkDone;
+  if (pairs->directions.empty()) tellNotComputed(name);
   const bool slamming = control->type != "RESPONSE";
   for (float froude : pairs->froudeNumbers) {
     std::vector<Row> rows;

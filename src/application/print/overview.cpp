@@ -26,10 +26,15 @@ struct Stored {
   const db::Text& name;
   std::string_view type = {};
   const db::Text* typeField = nullptr;
-  const db::Text* text = nullptr;   // the description is a text,
-  const db::Texts* texts = nullptr; // or the first of several
-  bool common = false;              // in directory 1
-  std::string_view counted = {};    // its line in the list of everything
+  const db::Text* text = nullptr;     // the description is a text,
+  const db::Texts* texts = nullptr;   // or the first of several
+  bool common = false;                // in directory 1
+  std::string_view counted = {};      // its line in the list of everything
+  const db::Integers* data = nullptr; // a row without any was emptied, and does not count
+
+  bool has(db::Row row) const {
+    return (!typeField || row.get(*typeField).starts_with(type)) && (!data || row.size(*data) > 0);
+  }
 };
 
 constexpr Stored variables(std::string_view type, std::string_view counted) {
@@ -63,7 +68,8 @@ const Stored waveStatistics{
 const Stored spectra = functions("RES-SPC-AUTO", false, "Response Spectra Created                =");
 const Stored crossSpectra = functions("RES-SPC-CROSS", false, "Response Cross Spectra Created          =");
 const Stored shortTerm = functions("SHO-TRM-RES", false, "Short Term Responses Calculated         =");
-const Stored longTerm{.name = LTC::NAM, .texts = &LTC::TXT, .counted = "Long Term Responses Calculated          ="};
+const Stored longTerm{
+    .name = LTC::NAM, .texts = &LTC::TXT, .counted = "Long Term Responses Calculated          =", .data = &LTC::LTD};
 const Stored workability{.name = WAC::NAM, .text = &WAC::TXT, .counted = "Workability Analysis Calculated         ="};
 const Stored pressures = variables("PANEL-PRESSURE", "Panel Pressures Read From File          =");
 const Stored matrices{.name = MAC::NAM, .texts = &MAC::TXT};
@@ -112,7 +118,10 @@ void printCounts() {
       continue;
     }
     DirectoryScope scope(directoryOf(*stored));
-    if (!table.row(stored->counted, RSNTYP(stored->name, stored->type))) return;
+    int count = stored->data ? 0 : RSNTYP(stored->name, stored->type);
+    if (stored->data)
+      for (const db::Row row : db::sorted(stored->name)) count += stored->has(row) ? 1 : 0;
+    if (!table.row(stored->counted, count)) return;
   }
 }
 
@@ -133,7 +142,7 @@ void printNames(const List& list) {
     DirectoryScope scope(directoryOf(*stored));
     bool any = false;
     for (const db::Row row : db::sorted(stored->name)) {
-      if (stored->typeField && !row.get(*stored->typeField).starts_with(stored->type)) continue;
+      if (!stored->has(row)) continue;
       any = true;
       const std::string name = row.get(stored->name);
       if (!table.row(list.numbers && name.size() > 4 ? name.substr(4) : name, descriptionOf(row, *stored))) return;

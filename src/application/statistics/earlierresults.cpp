@@ -30,13 +30,19 @@ public:
   explicit Telling(std::string_view what)
       : text_(std::string(what) + " stay as they were: $" + (severalDataSets() ? " in " + currentDataSet() : "") +
               ".") {}
-  void operator()(std::string_view object) const { remark(Severity::note, text_, object); }
+  void operator()(std::string_view object) const {
+    remark(Severity::note, text_, object);
+    any_ = true;
+  }
   void operator()(std::string_view kind, std::string_view name) const {
     (*this)(std::string(kind) + " " + std::string(name));
   }
 
+  bool any() const { return any_; }
+
 private:
   std::string text_;
+  mutable bool any_ = false;
 };
 
 // What of the sea has changed, as results know it.
@@ -114,6 +120,7 @@ bool isMotion(std::string_view name) { return std::ranges::count(motionNames, na
 
 void tellLongTermResponses(const Ingredient& changed, const ChangedSea& sea, const Telling& tell) {
   for (const db::Row row : db::sorted(LTC::NAM)) {
+    if (row.size(LTC::LTD) == 0) continue; // emptied
     const std::string name = row.get(LTC::NAM);
     const bool slamming = row.get(LTC::TYP) == "SLAMMING";
     const bool isMade = changed.kind == Ingredient::variable
@@ -126,6 +133,7 @@ void tellLongTermResponses(const Ingredient& changed, const ChangedSea& sea, con
 
 void tellFatigue(const Ingredient& changed, const ChangedSea& sea, const Telling& tell) {
   for (const db::Row row : db::sorted(FAC::NAM)) {
+    if (row.size(FAC::FAD) == 0) continue; // emptied
     const std::string name = row.get(FAC::NAM);
     const bool isMade = changed.kind == Ingredient::variable  ? name == changed.name
                         : changed.kind == Ingredient::snCurve ? row.get(FAC::SNC) == changed.name
@@ -146,10 +154,13 @@ void tellWorkability(const Ingredient& changed, const ChangedSea& sea, const Tel
 void tellInDataSet(const Ingredient& changed, const ChangedSea& sea) {
   const Telling tell("Earlier results");
   tellNumbered(changed, tell);
-  if (changed.kind == Ingredient::waveSpectrum) return; // those of a lifetime have their sea from wave statistics
-  tellLongTermResponses(changed, sea, tell);
-  tellFatigue(changed, sea, tell);
-  tellWorkability(changed, sea, tell);
+  if (changed.kind != Ingredient::waveSpectrum) { // those of a lifetime have their sea from wave statistics
+    tellLongTermResponses(changed, sea, tell);
+    tellFatigue(changed, sea, tell);
+    tellWorkability(changed, sea, tell);
+  }
+  if (tell.any())
+    remark(Severity::note, "CHANGE renews long term responses and fatigue, DELETE and CREATE the others.");
 }
 
 template <class Action>
@@ -167,19 +178,24 @@ void tellEarlierResults(const Ingredient& changed) {
   inAllDataSets([&] { tellInDataSet(changed, sea); });
 }
 
-void tellMadeVariables(const Ingredient& changed) {
+void tellMadeVariables(std::span<const Ingredient> changed) {
+  if (changed.empty()) return;
   constexpr std::string_view ofVariables[] = {"RES-VAR-GENERAL", "RES-VAR-FIR-DER", "RES-VAR-SEC-DER"},
                              ofPoints[] = {"RES-VAR-DISP", "RES-VAR-VELOCITY", "RES-VAR-ACCEL"};
-  const bool isPoint = changed.kind == Ingredient::point;
+  const bool isPoint = changed.front().kind == Ingredient::point;
+  const auto isChanged = [&](const std::string& name) {
+    return std::ranges::count(changed, name, &Ingredient::name) > 0;
+  };
+  const bool areMotions = std::ranges::any_of(changed, isMotion, &Ingredient::name);
   const auto tellInDataSet = [&] {
     const Telling tell("Variables made from others");
     const auto tellThose = [&](std::span<const std::string_view> types) {
       for (const db::Row row : db::sorted(TRC::NAM)) {
         const std::string name = row.get(TRC::NAM);
-        if ((isPoint || name != changed.name) && std::ranges::count(types, row.get(TRC::TYP))) tell(name);
+        if (std::ranges::count(types, row.get(TRC::TYP)) && (isPoint || !isChanged(name))) tell(name);
       }
     };
-    if (isPoint || isMotion(changed.name)) tellThose(ofPoints); // first: a remark names two, and counts the others
+    if (isPoint || areMotions) tellThose(ofPoints); // first: a remark names two, and counts the others
     tellThose(ofVariables);
   };
   isPoint ? inAllDataSets(tellInDataSet) : tellInDataSet();
@@ -187,11 +203,20 @@ void tellMadeVariables(const Ingredient& changed) {
 
 void deleteEarlierResults(Ingredient::Kind kind, std::string_view name) {
   const std::string text = std::string(name) + " has no results yet. Those of an earlier one are deleted: $.";
-  const auto deleteLongTerm = [&](std::string_view type, std::string_view result) {
+  const auto emptyLongTerm = [&](std::string_view type, std::string_view result) {
     const db::Row row = db::find(LTC::NAM, name);
-    if (row && row.get(LTC::TYP) == type && RSDELF(name, type) == 0) remark(Severity::note, text, result);
+    if (!row || row.get(LTC::TYP) != type || row.size(LTC::LTD) == 0) return;
+    const auto control = RSLTCC(name);
+    RSDELF(name, type);
+    RSLTCC(name, *control);
+    remark(Severity::note, text, result);
   };
-  if (kind == Ingredient::point) return inAllDataSets([&] { deleteLongTerm("SLAMMING", "slamming"); });
-  deleteLongTerm("RESPONSE", "long term response");
-  if (RSDELF(name, "FAT-CALC") == 0) remark(Severity::note, text, "long term fatigue");
+  if (kind == Ingredient::point) return inAllDataSets([&] { emptyLongTerm("SLAMMING", "slamming"); });
+  emptyLongTerm("RESPONSE", "long term response");
+  const db::Row row = db::find(FAC::NAM, name);
+  if (!row || row.size(FAC::FAD) == 0) return;
+  const std::string curve = row.get(FAC::SNC);
+  RSDELF(name, "FAT-CALC");
+  RSFACC(name, FatigueControl{{}, curve, {}});
+  remark(Severity::note, text, "long term fatigue");
 }

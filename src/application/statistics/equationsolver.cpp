@@ -262,7 +262,8 @@ public:
     for (const Body& body : bodies_) {
       const DirectoryScope scope(body.directory);
       for (std::string_view motion : motionNames) tellEarlierResults({Ingredient::variable, std::string(motion)});
-      tellMadeVariables({Ingredient::variable, std::string(motionNames[0])});
+      const Ingredient motion{Ingredient::variable, std::string(motionNames[0])}; // or any other
+      tellMadeVariables({&motion, 1});
       const auto stored = RSTRCL(motionNames[0]);
       if (stored && std::ranges::any_of(stored->froudeNumbers, [&](float froude) {
             return !within(froude, atRest, DAGERC("TOLER FROUDE"));

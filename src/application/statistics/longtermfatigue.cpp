@@ -96,14 +96,14 @@ GlCbkStatus CRELTF(GlActionText action) {
   // Stored when all are complete: a command that fails changes nothing.
   std::vector<std::pair<std::string, LongTermFatigue>> results;
   for (const std::string& name : *variables) {
-    if (!canWriteResult(create, FAC::NAM, "Long term fatigue", "for", name)) continue;
+    if (!canWriteResult(create, longTermFatigue, "Long term fatigue", "for", name)) continue;
     message(Severity::info, "Creating long term fatigue for variable $$$$$$$$", name);
     auto fatigue = RSLTFC(name, *curve, *seas);
     if (!fatigue) return GlCbkStop;
     results.emplace_back(name, std::move(*fatigue));
   }
   for (auto& [name, fatigue] : results) {
-    if (!create) RSDELF(name, "FAT-CALC");
+    RSDELF(name, "FAT-CALC");
     if (!storeLongTermFatigue(name, *curve, std::move(fatigue), *seas)) return GlCbkStop;
   }
   return GlCbkDone;

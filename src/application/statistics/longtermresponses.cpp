@@ -401,7 +401,7 @@ GlCbkStatus createSlamming(bool create) {
   const auto point = XSGTXT("PoiNam", functionNameWidth);
   const auto coefficient = XSGREA("Slam"), threshold = XSGREA("Thres");
   if (!point || !coefficient || !threshold ||
-      !canWriteResult(create, LTC::NAM, "Long term slamming", "in", point.value))
+      !canWriteResult(create, longTermResponses, "Long term slamming", "in", point.value))
     return GlCbkStop;
   auto sea = readEnvironment(*directions);
   if (!sea) return GlCbkStop;
@@ -452,6 +452,10 @@ LongTermParameters longTermParameters(const LongTermData& data, bool slamming) {
   return parameters;
 }
 
+void tellNotComputed(std::string_view name) {
+  remark(GlLeftOut({"ResNam", "LrsNam", "RVar", "Spec"}), "No long term response has been computed for $", name);
+}
+
 GlCbkStatus CRELTR(GlActionText action) {
   if (XSTEST("UPD", action)) return setUp();
   constexpr Choice<Kind> kinds[] = {
@@ -470,7 +474,7 @@ GlCbkStatus CRELTR(GlActionText action) {
   // Stored when all are complete: a command that fails changes nothing.
   std::vector<std::pair<std::string, LongTermResult>> results;
   for (const std::string& name : *names) {
-    if (!canWriteResult(create, LTC::NAM, "Long term response", "for", name)) continue;
+    if (!canWriteResult(create, longTermResponses, "Long term response", "for", name)) continue;
     auto result = respond(*kind, name, *sea);
     if (!result) return GlCbkStop;
     if (!result->rows.empty()) results.emplace_back(name, std::move(*result));

@@ -26,6 +26,7 @@
 
 #include <optional>
 #include <span>
+#include <string_view>
 
 inline constexpr float allDirections = 361;
 
@@ -33,6 +34,9 @@ inline constexpr float allDirections = 361;
 GlCbkStatus CRELTR(GlActionText action);
 
 // ---- What is stored, for those who read it
+
+// A result without directions was emptied (earlierresults.h): there is none yet.
+void tellNotComputed(std::string_view name);
 
 // The parameters of one row.
 struct LongTermParameters {

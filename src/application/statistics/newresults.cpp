@@ -72,9 +72,11 @@ GlCbkStatus forEachVariable(const std::function<bool(const std::string& name)>& 
   return done ? GlCbkDone : GlCbkStop;
 }
 
-bool canWriteResult(bool create, const db::Text& key, std::string_view what, std::string_view place,
+bool canWriteResult(bool create, const PairFields& results, std::string_view what, std::string_view place,
                     std::string_view name) {
-  if (create != static_cast<bool>(db::find(key, name))) return true;
+  const db::Row row = db::find(results.name, name);
+  const bool exists = row && (!create || row.size(results.rows) > 0);
+  if (create != exists) return true;
   message(Severity::warning,
           std::string(what) + (create ? " already exist " : " does not exist ") + std::string(place) +
               " $$$$$$$$\nIt can be " +

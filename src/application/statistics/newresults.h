@@ -36,7 +36,8 @@ GlCbkStatus forEachVariable(const std::function<bool(const std::string& name)>& 
 
 // Whether there is one already exactly when it is to be changed; if not, that is told:
 //     Long term response already exist for HEAVE
-bool canWriteResult(bool create, const db::Text& key, std::string_view what, std::string_view place,
+// One that was emptied (earlierresults.h) can be changed, and created as well.
+bool canWriteResult(bool create, const PairFields& results, std::string_view what, std::string_view place,
                     std::string_view name);
 
 // ---- Numbered results

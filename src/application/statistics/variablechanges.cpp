@@ -60,13 +60,12 @@ bool isNew(const TransferFunctionData& data, std::string_view name, float direct
          before->imaginary != data.imaginary;
 }
 
-void tellChange(std::string_view name) {
-  const Ingredient variable{Ingredient::variable, std::string(name)};
-  tellEarlierResults(variable);
-  tellMadeVariables(variable);
+void tellChange(std::span<const Ingredient> variables) {
+  for (const Ingredient& each : variables) tellEarlierResults(each);
+  tellMadeVariables(variables);
 }
 
-bool mirror(const std::string& name, Symmetry symmetry) {
+bool mirror(const std::string& name, Symmetry symmetry, std::vector<Ingredient>& changed) {
   const auto pairs = RSTRCL(name);
   if (!pairs) return false;
   const float tolerance = DAGERC("TOLER DIR DEG");
@@ -88,7 +87,7 @@ bool mirror(const std::string& name, Symmetry symmetry) {
       tellMirrored(name, froude, *direction, onto);
     }
   }
-  if (isChanged) tellChange(name);
+  if (isChanged) changed.push_back({Ingredient::variable, name});
   return true;
 }
 
@@ -99,10 +98,13 @@ bool canBeMirrored(std::string_view name, std::string_view type) {
 }
 
 bool CHARVM(std::span<const std::string> names) {
-  return std::ranges::all_of(names, [](const std::string& name) {
+  std::vector<Ingredient> changed;
+  const bool done = std::ranges::all_of(names, [&](const std::string& name) {
     const auto symmetry = symmetryOf(name);
-    return !symmetry || mirror(name, *symmetry);
+    return !symmetry || mirror(name, *symmetry, changed);
   });
+  tellChange(changed);
+  return done;
 }
 
 bool CHARVA(std::string_view name, std::string_view description) {
@@ -128,7 +130,10 @@ bool CHARVA(std::string_view name, std::string_view description) {
   const TransferFunctionData data{frequencies, real, imaginary};
   const auto before = storedTransferFunction(name, direction.value, froude).value_or(TransferFunctionData());
   tellRepeatedFrequencies(name, frequencies, before.frequencies);
-  if (isNew(data, name, direction.value, froude)) tellChange(name);
+  if (isNew(data, name, direction.value, froude)) {
+    const Ingredient variable{Ingredient::variable, std::string(name)};
+    tellChange({&variable, 1});
+  }
   control->texts[0] = description;
   return RSTRCC(name, *control) && RSTRDP(name, direction.value, froude, data);
 }
