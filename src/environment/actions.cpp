@@ -68,6 +68,16 @@ Severity GlLeftOut(std::initializer_list<std::string_view> lists) {
   return severity;
 }
 
+void GlDeselect(std::string_view list, std::span<const std::size_t> places) {
+  GlItem* dialog = GlItemDialogOrAtt(GlCbkItem());
+  for (GlItem* at = GlItemNextEntry(dialog); at && at != dialog; at = GlItemNextEntry(at)) {
+    auto* box = std::get_if<MListBoxPart>(&at->part);
+    if (!box || at->key() != list) continue;
+    for (auto place = places.rbegin(); place != places.rend(); ++place)
+      if (*place < box->selected.size()) box->selected.erase(box->selected.begin() + std::ptrdiff_t(*place));
+  }
+}
+
 GlCbkStatus GlReopenTable(std::string_view correction, int items) {
   if (GlTtyAsksAgain()) {
     MSGPUT("The table still has its rows. To correct this one, type");

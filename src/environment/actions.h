@@ -16,6 +16,7 @@
 #include "support/messages/messages.h"
 
 #include <algorithm>
+#include <cstddef>
 #include <initializer_list>
 #include <span>
 #include <string_view>
@@ -57,6 +58,9 @@ void GlNoteDeletion(bool done); // by the command under way
 // in all of them). A warning when it was named in each. What a pattern passes over is only noted, and so it is in the
 // window when a whole list was chosen.
 Severity GlLeftOut(std::initializer_list<std::string_view> lists = {});
+
+// What is left out is deselected, by its places in the selection: the journal of a dialog names what is selected.
+void GlDeselect(std::string_view list, std::span<const std::size_t> places);
 
 // After a message about a row of a table: line mode opens the table again, so many items back. It still has its rows, so
 // the words that correct this one are shown: ( OVERWRITE HAEVE 2 HEAVE 2 )

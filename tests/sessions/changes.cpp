@@ -192,20 +192,22 @@ TEST_F(Changes, GiveNothingNewTheResultsOfAnEarlierName) {
   EXPECT_TRUE(contains(readFile("HULL.JNL"), "THEEND")) << session.out << session.err;
 }
 
-// Without it "*" would name a heading that nothing is known for.
-TEST_F(Changes, LetAHeadingGoWithItsLastVariable) {
+// Journals name it before its next variable is created. "*" passes over it where it could not be used.
+TEST_F(Changes, KeepAHeadingWithoutVariables) {
   const auto variable = [](const std::string& name, const std::string& heading) {
     return "CREATE RESPONSE-VARIABLE " + name + " 'x' USER-SPECIFIED 100 ( " + heading + " 0.1 1 0 " + heading +
            " 1 1 0 )\n";
   };
-  type(variable("H", "0") + variable("A", "10") + variable("B", "10") + variable("C", "20") +
-       "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 7 1 )\n"
-       "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-DIRECTION-PROBABILITY 20 0.1\n"
-       "DELETE RESPONSE-VARIABLE ( A C )\nPRINT RESPONSE-VARIABLE H\n?\n..\n"
-       "DELETE RESPONSE-VARIABLE B\nPRINT RESPONSE-VARIABLE H\n?\n..\n"
-       "ASSIGN WAVE-STATISTICS 20 SC\nCREATE WORKABILITY CRANE 'x' ( H 4 ) 0\n");
+  const std::string workability = "CREATE WORKABILITY CRANE 'x' ( H 4 ) ", unassigned = "have not been assigned";
+  type(variable("H", "0") + variable("A", "10") + variable("B", "20") +
+           "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 7 1 )\nASSIGN WAVE-STATISTICS 0 SC\n"
+           "DELETE RESPONSE-VARIABLE ( A B )\nPRINT RESPONSE-VARIABLE H\n?\n..\n" +
+           workability + "*\nDELETE WORKABILITY *\nCREATE LONG-TERM-FATIGUE H * KAL2010_D-AIR\n" + workability +
+           "( 0 10 )\nASSIGN WAVE-DIRECTION-PROBABILITY 20 0.1\n" + workability + "*\n",
+       2);
   EXPECT_EQ(times("in parentheses): 0.0 10.0 20.0"), 1) << session.out;
-  EXPECT_EQ(times("in parentheses): 0.0 20.0"), 1) << session.out; // has a probability
+  EXPECT_EQ(times(unassigned + " to wave direction 10.00"), 1) << session.out; // it is named
+  EXPECT_EQ(times(unassigned + " to wave direction 20.00"), 1) << session.out; // the user wants it
 }
 
 TEST_F(Changes, SayWhichMotionsAPointGoesWithout) {

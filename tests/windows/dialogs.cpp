@@ -361,7 +361,7 @@ TEST(Dialogs, WhatIsLeftFromLastTimeIsCheckedAgain) {
   EXPECT_EQ(count(journal, "PRINT WAVE-SPREADING-FUNCTION COS2 30.0\n"), 2) << journal;
 }
 
-// What a command finds doubtful is told after a dialog, too, and a heading leaves the lists with its last variable.
+// What a command finds doubtful is told after a dialog, too, and a heading stays when its last variable is deleted.
 TEST(Dialogs, ChangeAVariableAndDeleteAnother) {
   TempDir dir;
   writeTob("SHIP.TOB", analysedShip());
@@ -389,6 +389,11 @@ TEST(Dialogs, ChangeAVariableAndDeleteAnother) {
     user.choose("Print", "Response Variable");
     user.note("left:" + user.shown("Wave Direction"));
     user.click("Cancel");
+    user.type("ASSIGN WAVE-STATISTICS 0 KAL-NA");
+    user.choose("Create", "Long Term Fatigue");
+    user.select("Response Variable", {"H"});
+    user.select("Wave Direction", {"0.0", "10.0"});
+    user.click("OK");
     user.type("FILE READ TOB ' ' SHIP");
     for (bool first : {true, false}) { // MIRROR begins with nothing selected
       user.choose("Change", "Response Variable");
@@ -403,7 +408,10 @@ TEST(Dialogs, ChangeAVariableAndDeleteAnother) {
   EXPECT_TRUE(contains(run.notes, "H has several values for one frequency and keeps them all: 0.5 rad/s."))
       << run.notes;
   EXPECT_TRUE(contains(run.notes, "chosen: noted\ntyped: warned\n")) << run.notes;
-  EXPECT_TRUE(contains(run.notes, "left:0.0\n\n")) << run.notes;
+  EXPECT_TRUE(contains(run.notes, "left:0.0\n10.0\n\n")) << run.notes;
+  // All of them are selected, and the journal names the one that was meant.
+  const std::string journal = readFile("HULL.JNL");
+  EXPECT_TRUE(contains(journal, "CREATE LONG-TERM-FATIGUE ( ONLY H ) ( ONLY 0.0 )")) << journal;
   EXPECT_TRUE(contains(run.notes, "mirror:  \nmirror: Change Response Variable No response variables selected\n"))
       << run.notes;
 }

@@ -10,7 +10,6 @@
 #include "application/commands/commands.h"
 #include "application/data/deletion.h"
 #include "application/data/names.h"
-#include "application/data/results.h"
 #include "application/data/tables.h"
 #include "application/statistics/earlierresults.h"
 #include "database/directory.h"
@@ -102,11 +101,8 @@ GlCbkStatus deleteNames(const Kind& kind) {
   const auto names = XSGTVC("Name");
   if (!names && !names.missing()) return GlCbkStop;
   if (names.value.empty()) return nothingSelected(kind);
-  std::vector<float> directions; // of variables
   std::vector<Ingredient> deleted;
   for (const std::string& name : names.value) {
-    if (const auto pairs = kind.kind == "RES-VAR" ? RSTRCL(name) : std::nullopt)
-      directions.insert(directions.end(), pairs->directions.begin(), pairs->directions.end());
     const bool done = RSDELF(name, kind.kind) == 0;
     tellDeleted(kind, done);
     MSGFTX(name);

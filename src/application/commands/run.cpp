@@ -4,6 +4,7 @@
 
 #include "application/commands/commands.h"
 #include "application/statistics/equationsolver.h"
+#include "application/statistics/newresults.h"
 #include "environment/buffer/choices.h"
 
 namespace {
@@ -17,8 +18,9 @@ GlCbkStatus runSolver(GlActionText) {
   constexpr Choice<bool> choices[] = {{"Specified Frequency", true}, {"Original Frequencies", false}};
   const auto specified = chosen("AltFrq", choices);
   if (!specified) return GlCbkStop;
-  const auto directions = XSGRVC("WavDir", most);
+  auto directions = XSGRVC("WavDir", most);
   if (directions.value.empty()) return GlRefuse("No wave directions selected");
+  passOverUnused(directions.value);
   const std::vector<float> frequencies = *specified ? XSGRVC("Freq", most).value : std::vector<float>();
   if (*specified && frequencies.empty()) return GlRefuse("No frequencies specified");
   return RSEQSO(directions.value, frequencies) ? GlCbkDone : GlCbkStop;

@@ -1,17 +1,14 @@
 #include "application/data/results.h"
 
-#include "application/data/datasets.h"
 #include "application/data/tables.h"
 #include "base/numbers.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/sorting.h"
-#include "envfatigue/wave_statistics.h"
 #include "support/messages/messages.h"
 
 #include <algorithm>
-#include <set>
 
 namespace {
 
@@ -446,28 +443,4 @@ db::Row RSFWDC(float direction, const WaveDirection& data) {
 
 void registerWaveDirection(float direction) {
   if (!RSFWDC(direction)) RSFWDC(direction, {});
-}
-
-void forgetWaveDirections(std::span<const float> directions) {
-  std::set<int> known;
-  {
-    DirectoryScope callers(DSCDIR());
-    const auto add = [&](const db::Table& table, const db::Reals& field) {
-      for (const db::Row row : table)
-        for (float radians : row.get(field)) known.insert(waveDirectionKey(degreesOf(radians)));
-    };
-    for (const std::string& name : dataSetNames()) {
-      if (!RSSUPD(name)) continue;
-      add(TRC::table, TRC::DIR);
-      add(TC2::table, TC2::DI1);
-      add(TC2::table, TC2::DI2);
-    }
-  }
-  DirectoryScope common(settingsDirectory());
-  for (float direction : directions) {
-    const db::Row row = db::find(FWD::DIR, waveDirectionKey(direction));
-    if (row && !known.contains(waveDirectionKey(direction)) && row.get(FWD::PRB) == 0 &&
-        !isAssigned(row.get(FWD::STA)))
-      FWD::table.erase(row);
-  }
 }

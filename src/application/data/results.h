@@ -194,6 +194,3 @@ db::Row RSFWDC(float direction, const WaveDirection& data);
 // Makes a direction known for which there are transfer functions. One that exists keeps its probability and wave
 // statistics.
 void registerWaveDirection(float direction);
-// Forgets those of the directions that no transfer function of any data set has any more. One to which the user gave a
-// probability or wave statistics stays.
-void forgetWaveDirections(std::span<const float> directions);

@@ -158,7 +158,7 @@ RSDelRVar: {
       TopLabel "Delete Response Variable" {
     MListBox "Response Variable" Ident "Name" HelpKey "Response variable" ActTxt "+Nam" CbkFil PCDELF AppDef
         Prompt "Select Response Variable to be deleted" PosLab (1,1)
-    FinalButtons Init CbkAcc PCDELF UpdateList ("FroudeList","WaveDirec") Action ("OK","Apply","Cancel") PosLab (1,6.4)
+    FinalButtons Init CbkAcc PCDELF UpdateList "FroudeList" Action ("OK","Apply","Cancel") PosLab (1,6.4)
   }
 }
 

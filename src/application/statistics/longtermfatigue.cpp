@@ -82,8 +82,9 @@ std::optional<LongTermFatigue> RSLTFC(std::string_view name, const SnCurve& curv
 
 GlCbkStatus CRELTF(GlActionText action) {
   const bool create = action.starts_with("Cre");
-  const auto directions = selectedDirections("WavDi1");
+  auto directions = selectedDirections("WavDi1");
   if (!directions) return GlCbkStop;
+  passOverUnused(*directions, "WavDi1");
   const auto variables = selectedVariables();
   const auto curveName = XSGTXT("SncD", snCurveNameWidth);
   if (!variables || !curveName) return GlCbkStop;

@@ -1,17 +1,21 @@
 #include "application/statistics/newresults.h"
 
+#include "application/data/datasets.h"
 #include "application/data/names.h"
+#include "application/data/results.h"
 #include "application/data/tables.h"
 #include "base/numbers.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
+#include "envfatigue/wave_statistics.h"
 #include "environment/actions.h"
 #include "support/messages/messages.h"
 
 #include <algorithm>
 #include <array>
 #include <numeric>
+#include <set>
 #include <utility>
 
 namespace {
@@ -39,6 +43,38 @@ std::optional<std::vector<float>> selectedDirections(std::string_view ident) {
   if (directions && !directions.value.empty()) return std::move(directions.value);
   if (directions || directions.missing()) message(Severity::warning, "No wave directions selected.");
   return {};
+}
+
+void passOverUnused(std::vector<float>& directions, std::string_view ident) {
+  if (GlLeftOut({ident}) == Severity::warning) return; // they are named
+  std::set<int> known;                                 // to a transfer function of any data set
+  const auto readKnown = [&] {
+    const DirectoryScope callers(DSCDIR());
+    const auto add = [&](const db::Table& table, const db::Reals& field) {
+      for (const db::Row row : table)
+        for (float radians : row.get(field)) known.insert(waveDirectionKey(degreesOf(radians)));
+    };
+    for (const std::string& name : dataSetNames()) {
+      if (!RSSUPD(name)) continue;
+      add(TRC::table, TRC::DIR);
+      add(TC2::table, TC2::DI1);
+      add(TC2::table, TC2::DI2);
+    }
+  };
+  std::vector<float> used;
+  std::vector<std::size_t> others;
+  for (std::size_t i = 0; i < directions.size(); i++) {
+    const auto stored = RSFWDC(directions[i]);
+    const bool isWanted = stored && (stored->probability != 0 || isAssigned(stored->waveStatistics));
+    if (!isWanted && known.empty()) readKnown();
+    if (isWanted || known.contains(waveDirectionKey(directions[i])))
+      used.push_back(directions[i]);
+    else
+      others.push_back(i);
+  }
+  if (used.empty()) return;
+  GlDeselect(ident, others);
+  directions = std::move(used);
 }
 
 std::optional<StoredSpreading> selectedSpreading() {

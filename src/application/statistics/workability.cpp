@@ -110,8 +110,9 @@ GlCbkStatus CREWOR(GlActionText) {
   if (!name || !description) return GlCbkStop;
   const auto limits = typedLimits();
   if (!limits) return GlCbkStop;
-  const auto directions = selectedDirections();
+  auto directions = selectedDirections();
   if (!directions) return GlCbkStop;
+  passOverUnused(*directions);
   const auto seas = RSENVD(LongTermUse::workability, *directions);
   if (!seas) return GlCbkStop;
   const auto results = RSWORC(*limits, *seas);
