@@ -42,7 +42,7 @@ constexpr Failure failures[] = {
     {-4, internal,
      "Illegal value of parameter JNALLO = $$$$\nJNALLO*JNBYIN is not divisible by JNBYRE and JNBYDP\n"
      "JNBYIN = $$$$    JNBYRE = $$$$    JNBYDP = $$$$"},
-    {-5, information, "DATABASE file cannot be changed. Another user's file\n%t is in the way"},
+    {-5, information, "DATABASE file cannot be changed. The file\n%t is in the way"},
     {-6, internal, "JLNPAG has to be dividable by JLNFRC\nJLNPAG = $$$$$$$$ and JLNFRC = $$$$$$$$"},
     {-8, information,
      "Failed to OPEN DATABASE file\n%t\nThe last run was stopped while it changed the file, and what\n"

@@ -218,9 +218,11 @@ int PageFile::beginUndo() {
   written_ = true;
   // Before the first save there is nothing to go back to.
   if (undo_.isOpen() || scratch_ || savedPages_ == 0) return 0;
-  if (int status = forgetSideFile()) return status;
   // Somebody may have given it, or its folder, another name.
   if (std::string now = file_.path(); fileExists(now)) name_ = now;
+  // Nobody else has the file open. A side file that lies here could not be removed, or was copied here meanwhile.
+  if (int status = removeSideFile(undoName())) return status;
+  recovered_ = false;
   number_ = newNumber();
   records_ = 0;
   secured_ = -1;
@@ -334,8 +336,10 @@ int PageFile::endUndo(int pages) {
     error = undo_.truncate(0);
     if (error != 0) return error;
     error = undo_.sync();
+    // Where it lies now: another model may have the old name. One that cannot be removed is in beginUndo's way.
+    std::string place = undo_.path();
     undo_.close();
-    removeFile(undoName());
+    removeFile(place.empty() ? undoName() : place);
   }
   written_ = false;
   pages_ = savedPages_ = pages;

@@ -52,7 +52,7 @@ public:
   // be used. Nothing has been changed then.
   static constexpr int sideFileMissing = -20;
   static constexpr int sideFileDamaged = -8;
-  // Of every routine that changes the file: another user's file has the side file's name, and cannot be removed.
+  // Of every routine that changes the file: what has the side file's name cannot be removed. The next save tries again.
   static constexpr int sideFileInTheWay = -5;
   int openExisting(std::string_view name);
   // What was opened is sound: the side file that brought it back is not needed any more.

@@ -591,9 +591,27 @@ TEST_F(Database, SavesCountWhateverHappensToTheNames) {
   // Someone gives the folder another name.
   for (int i = 0; i < 9000; i++) rows.create();
   std::filesystem::rename("here", "there");
+  std::filesystem::create_directory("here");
+  writeFile("here/MODEL.MOD.undo", "of another model, which came into its place");
+  ASSERT_EQ(saveDatabase(), 0);
+  EXPECT_FALSE(std::filesystem::exists("there/MODEL.MOD.undo"));
+  EXPECT_TRUE(std::filesystem::exists("here/MODEL.MOD.undo"));
+  rows.create();
+  ASSERT_EQ(saveDatabase(), 0);
+  // Someone copies files into the folder.
+  writeFile("there/MODEL.MOD.undo", "of a copy");
+  rows.create();
+  ASSERT_EQ(saveDatabase(), 0);
+  // What cannot be removed does not harm for good.
+  std::filesystem::create_directory("there/MODEL.MOD.undo");
+  rows.create();
+  EXPECT_TRUE(contains(told([] { EXPECT_NE(saveDatabase(), 0); }), " MODEL.MOD.undo is in the way\n"));
+  std::filesystem::remove("there/MODEL.MOD.undo");
+  ASSERT_EQ(saveDatabase(), 0);
   ASSERT_EQ(DSDBFS(0, 0), 0);
+  EXPECT_FALSE(std::filesystem::exists("there/MODEL.MOD.undo"));
   ASSERT_EQ(openAt(JOLD, "there/MODEL.MOD"), 0);
-  EXPECT_EQ(rows.size(), 18000);
+  EXPECT_EQ(rows.size(), 18003);
 }
 
 TEST_F(Database, ClosingWithoutSavingGoesBackToTheLastSave) {
