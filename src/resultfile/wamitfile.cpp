@@ -73,7 +73,8 @@ WamitFile::WamitFile(WamitRun& run, std::initializer_list<std::string_view> exte
 }
 
 bool WamitFile::refuse(std::string_view reason) {
-  problem_ = path_ + ", line " + integerText(std::max<std::int64_t>(1, line_)) + ": " + std::string(reason);
+  if (problem_.empty())
+    problem_ = path_ + ", line " + integerText(std::max<std::int64_t>(1, line_)) + ": " + std::string(reason);
   return false;
 }
 

@@ -1,5 +1,6 @@
 #include "windows/mainwindow.h"
 
+#include "base/output.h"
 #include "base/paths.h"
 #include "base/text.h"
 #include "environment/callbacks.h"
@@ -8,6 +9,7 @@
 #include "environment/linemode/interpreter.h"
 #include "environment/linemode/startdialog.h"
 #include "environment/menu/states.h"
+#include "environment/outcome.h"
 #include "environment/startup.h"
 #include "windows/filechoice.h"
 #include "windows/items/control.h"
@@ -180,6 +182,7 @@ void MainWindow::enter(std::string_view text, bool showPrompt) {
 void MainWindow::submit(std::string_view text, bool showsPrompt) {
   if (Work::going()) return;
   const Work work;
+  if (!GlScriptLine::any()) GlOutNewCommand(); // Ctrl-C during the start is for the command file of the start
   printed_ = false;
   const std::string prompt = GlTtyCommand(text);
   followCommand();
@@ -318,10 +321,9 @@ void MainWindow::layOut() {
 
 void MainWindow::closeEvent(QCloseEvent* event) {
   event->ignore(); // the program ends from within, or not at all
-  if (Work::going())
-    endAfterWork();
-  else
-    GlExitAsked();
+  if (Work::going()) return endAfterWork();
+  const Work work; // the program may go on
+  GlExitAsked();
 }
 
 void MainWindow::changeEvent(QEvent* event) {

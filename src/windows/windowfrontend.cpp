@@ -190,7 +190,8 @@ void WindowFrontEnd::WiInterruptHide() { withdrawInterrupt(); }
 
 bool WindowFrontEnd::WiInterruptPoll() {
   lookAtWindows();
-  return takeAbort() || takeInterrupt();
+  if (takeInterrupt()) abortWork();
+  return takeAbort();
 }
 
 void WindowFrontEnd::WiWaitCursor() { QApplication::setOverrideCursor(Qt::WaitCursor); }

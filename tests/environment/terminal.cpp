@@ -140,13 +140,15 @@ MenuBar { DialogBox "Print" { Integer "Count" Ident "Cnt" FinalButtons CbkAcc LO
     raiseInterrupt();
     return GlCbkDone;
   });
-  const auto script = [] {
+  const auto script = [](bool duringTheStart) {
     int lines[2];
     if (pipe(lines) != 0 || dup2(lines[0], STDIN_FILENO) < 0) return;
     (void)!write(lines[1], "PRINT 1\nPRINT 2\nEXIT\n", 21);
+    if (duringTheStart) raiseInterrupt();
     lineMode();
   };
-  EXPECT_EXIT(script(), testing::ExitedWithCode(2), "standard input:1: PRINT 1: Interrupted");
+  EXPECT_EXIT(script(false), testing::ExitedWithCode(2), "standard input:1: PRINT 1: Interrupted");
+  EXPECT_EXIT(script(true), testing::ExitedWithCode(2), "standard input:1: Interrupted");
 }
 
 TEST_F(LineModeTest, AsksAfterEachPrintedPage) {

@@ -3,6 +3,7 @@
 #include "windows/mainwindow.h"
 #include "base/output.h"
 #include "environment/linemode/interpreter.h"
+#include "platform/blockfile.h"
 #include "platform/process.h"
 #include "tools/fulldisc.h"
 #include "tools/session.h"
@@ -21,6 +22,7 @@
 #include <QMessageBox>
 #include <QMouseEvent>
 #include <QPushButton>
+#include <QTimer>
 #include <QToolButton>
 #include <csignal>
 #include <cstdlib>
@@ -237,6 +239,42 @@ TEST(MainWindow, CopiesFromTheFieldOfADialog) {
   EXPECT_EQ(run.notes, "in the main window\nA gale\n[]\nXA gale\n");
 }
 
+// With the window goes all that it said.
+TEST(MainWindow, SaysWhyAModelCannotBeOpened) {
+  const TempDir dir;
+  runProgram({"-L", "/NAME=OPEN", "/STATUS=NEW"}, "FILE EXIT\n");
+  writeFile("TEXT.MOD", std::string(20000, 'x'));
+  BlockFile open;
+  ASSERT_EQ(open.openExisting("OPEN.MOD"), 0);
+  struct Case {
+    std::vector<std::string> options;
+    std::string reason;
+  };
+  const Case cases[] = {{{"/NAME=NOSUCH", "/STATUS=OLD"}, "Cannot start with NOSUCH.MOD: FILE NOT FOUND"},
+                        {{"/NAME=OPEN", "/STATUS=OLD"}, "Cannot start with OPEN.MOD: FILE READ-ONLY OR LOCKED"},
+                        {{"/NAME=TEXT", "/STATUS=OLD"}, "Cannot start with TEXT.MOD: File is not a DATABASE file"},
+                        {{}, "Cannot start with QUARNELO.MOD: FILE NOT FOUND"}};
+  for (const Case& each : cases) {
+    const WindowRun run = runInWindow(
+        each.options, [](WindowUser&) {},
+        [](WindowUser& user) {
+          static std::function<void(QWidget&)> answer = [&user](QWidget& box) {
+            if (auto* message = qobject_cast<QMessageBox*>(&box)) {
+              user.note(message->text().toStdString());
+              message->close();
+              return;
+            }
+            user.click("Old"); // in the start dialog
+            QTimer::singleShot(0, [&user] { user.whenAsked(answer); });
+            user.click("OK");
+          };
+          user.whenAsked(answer);
+        });
+    EXPECT_EQ(run.code, 2);
+    EXPECT_TRUE(contains(run.notes, each.reason)) << run.notes;
+  }
+}
+
 // Names of files are names, whatever they hold.
 TEST(MainWindow, ReadsACommandFileWithAnyName) {
   TempDir dir;
@@ -448,4 +486,20 @@ TEST(LongCommand, CanBeAbortedAndStartsNothingElse) {
   EXPECT_EQ(run.notes, "aborted\n0 started\n1 started\nclosing aborts\n");
   EXPECT_EQ(run.code, 1); // and the program ends when the command has returned
   EXPECT_TRUE(contains(readFile("HULL.JNL"), "Closed"));
+}
+
+// In the terminal from which the window was started.
+TEST(LongCommand, IsInterruptedByCtrlCAndTheNextOneIsNot) {
+  const TempDir dir;
+  writeFile("SEAS.JNL", std::string(spectrum) + "\n");
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    raiseInterrupt(); // seen once the command runs
+    user.front().WiSubmitCommand("CREATE SPECIFIC-POINT BOW x 1 2 3\nCREATE SPECIFIC-POINT TIP x 1 2 3", true);
+    user.type("@SEAS");
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.code, 1);
+  const std::string journal = journalCommands("HULL.JNL");
+  EXPECT_FALSE(contains(journal, "TIP")) << "pasted behind the interrupted one";
+  EXPECT_TRUE(contains(journal, "CREATE WAVE-SPECTRUM JS1")) << journal;
 }

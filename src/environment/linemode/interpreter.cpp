@@ -485,13 +485,15 @@ void GlTtyMainLoop() {
   }
 
   for (int line = 1;; line++) {
-    newLine();
+    std::optional<GlScriptLine> script;
+    if (!personTypes()) script.emplace("standard input", line);
+    if (!isCommandOpen()) mode.typed.clear();
+    endInterruptedScript(); // Ctrl-C may have come while the program started
+    if (!fromScript()) newLine();
     PrTlkSelect();
     const PrCommand command = PrTlkReceiveCommand(prompt);
     const std::optional<std::string>& text = command.text;
     mode.pasted = command.moreWaits;
-    std::optional<GlScriptLine> script;
-    if (!personTypes()) script.emplace("standard input", line);
     if (endingCode() != 0) GlExitRequest();
     endInterruptedScript();
     if (!text || GlTtyIsEndOfInput(*text)) endOfInput(text.has_value());
