@@ -1,14 +1,17 @@
 #include "base/output.h"
 
+#include "base/notes.h"
 #include "base/text.h"
 #include "platform/process.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
 struct Output {
   std::string queue;
+  bool isNote = false; // what is queued, or is being told
   GlOwner owner;
   GlOutputHooks hooks;
   int journalEchoLevel = -1; // -1: no copy into the journal
@@ -55,15 +58,24 @@ void GlOutColumns(std::span<const std::string> texts) {
 void GlOutFlush(int channel, GlOwner owner) {
   const std::string text = withoutControls(output.queue, "\n\t");
   output.queue.clear();
+  const bool isNote = std::exchange(output.isNote, false);
   if (text.empty()) return;
   if (!frontEnd().WiMessageBox(owner, channel, text)) writeToStream(channel, text);
   if (output.hooks.log) output.hooks.log(text);
+  output.isNote = isNote;
   if (output.hooks.told) output.hooks.told(channel, owner.box, text);
+  output.isNote = false;
   if (output.journalEchoLevel >= 0 && output.hooks.journalEcho)
     output.hooks.journalEcho(output.journalEchoLevel, text);
 }
 
-void GlOutQueueClear() { output.queue.clear(); }
+void GlOutQueueClear() {
+  output.queue.clear();
+  output.isNote = false;
+}
+
+void GlOutNote() { output.isNote = true; }
+bool GlOutIsNote() { return output.isNote; }
 
 void GlOutput(int channel, std::string_view text, GlOwner owner) {
   GlOutQueue(text);

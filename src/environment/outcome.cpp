@@ -1,5 +1,6 @@
 #include "environment/outcome.h"
 
+#include "base/notes.h"
 #include "base/numbers.h"
 #include "base/output.h"
 #include "base/text.h"
@@ -42,7 +43,7 @@ std::string joined(const std::vector<std::string>& lines) {
 void listen(int channel, bool inBox, std::string_view text) {
   GlOutcome& command = state.command;
   const bool isWarning = channel == channelWarning || channel == channelError;
-  const bool isNote = !isWarning && trim(text).starts_with('*');
+  const bool isNote = GlOutIsNote();
   const std::vector<std::string> lines = linesOf(text);
   state.lastSaid = joined(lines);
   if (isNote) state.note = state.lastSaid;
@@ -60,9 +61,10 @@ std::string reason() {
   return state.note.empty() ? state.aside : state.note;
 }
 
-void report(const std::string& why, std::string_view words) {
+void report(const std::string& reason, std::string_view words) {
   constexpr size_t longest = 80;
   failRun(exitFailed);
+  const std::string why = GlInterrupted() ? "Interrupted." : reason;
   std::string typed = joined({std::string(words)});
   if (characterCount(typed) > longest) typed = std::string(firstCharacters(typed, longest - 3)) + "...";
   writeStandardError(state.place + ": " + typed + (typed.empty() ? "" : ": ") + (why.empty() ? "refused" : why) +

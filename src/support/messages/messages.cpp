@@ -1,5 +1,6 @@
 #include "support/messages/messages.h"
 
+#include "base/notes.h"
 #include "base/numbers.h"
 #include "base/output.h"
 #include "base/text.h"
@@ -297,7 +298,10 @@ void MSGUSE(int given) {
       prefix.assign(width + 1, ' ');
     }
     const int mode = kindOf(severity) + (given >= 99 ? withOwner : 0);
-    if (kindOf(severity) != statusOk) ++m.warnings;
+    if (kindOf(severity) != statusOk)
+      ++m.warnings;
+    else if (severity > 0)
+      GlOutNote();
     GlMsgOutHook(given == question ? questionMode : mode);
   }
   MSGCLR();
