@@ -98,7 +98,7 @@ void awaitInput(std::string_view prompt) {
   const auto goesOn = [prompt] {
     if (continued) {
       continued = 0;
-      writeStandardOutput(prompt);
+      if (outputIsTerminal()) writeStandardOutput(prompt); // a program that reads it counts the prompts
       flushStandardOutput();
     }
     return !interrupts;

@@ -64,10 +64,13 @@ TEST(Process, CtrlCInterruptsTheWaitForALine) {
   const std::string state = "/proc/self/task/" + std::to_string(gettid()) + "/stat";
   std::thread typist([&] {
     while (readFile(state).find(") S") == std::string::npos) std::this_thread::yield(); // until it waits
+    pthread_kill(reader, SIGCONT);
     pthread_kill(reader, SIGINT);
   });
-  InputLine line = readStandardInput();
+  testing::internal::CaptureStdout();
+  InputLine line = readStandardInput(999, "Ready ");
   typist.join();
+  EXPECT_EQ(testing::internal::GetCapturedStdout(), "Ready ") << "programs that read it count the prompts";
   EXPECT_TRUE(line.interrupted);
   EXPECT_FALSE(line.end);
   EXPECT_FALSE(frontEnd().WiInterruptPoll());
