@@ -38,6 +38,7 @@
 #include <chrono>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace {
@@ -67,22 +68,24 @@ std::string reasonOfStatus() {
 
 using Clock = std::chrono::steady_clock;
 Clock::time_point lastSaved;
-bool saveFailed = false;
+bool failureTold = false; // by the command; the wait right behind it does not tell it again
 
-bool savedJustNow() { return Clock::now() - lastSaved < std::chrono::seconds(1); }
-
-int noteSave(int status) {
+int saveNow() {
+  const int status = saveDatabase();
   lastSaved = Clock::now();
-  saveFailed = status != 0;
   return status;
 }
 
-void saveNow() {
-  if (!saveFailed || !savedJustNow()) noteSave(saveDatabase()); // a full disc is told once
+void saveBeforeWaiting() {
+  if (!std::exchange(failureTold, false)) saveNow();
 }
 
-void saveNowAndThen() {
-  if (!savedJustNow()) saveNow();
+void saveNowAndThen() { failureTold = Clock::now() - lastSaved >= std::chrono::seconds(1) && saveNow() != 0; }
+
+// Why not everything could be saved; empty when it was.
+std::string reasonNotToExit() {
+  constexpr int saveAndGoOn = 2;
+  return DSDBFS(databaseUnit, saveAndGoOn) == 0 ? GlJnlCatchUp() : reasonOfStatus();
 }
 
 // ---- Start --------------------------------------------------------------------------------------------------------
@@ -284,7 +287,7 @@ GlCbkStatus PCINIT(GlActionText action) {
   }
   for (std::string_view state : {"EquSolv", "SecStat", "TimeDom", "Fatigue", "Quarnelo"}) XSSSTA(state);
   saveNow();
-  setWaitHook(saveNow);
+  setWaitHook(saveBeforeWaiting);
   GlSetCommandHook(saveNowAndThen);
   return GlCbkDone;
 }
@@ -303,12 +306,12 @@ void closeDatabase() {
 }
 
 GlCbkStatus PCEXIT(GlActionText) {
-  constexpr int saveAndGoOn = 2;
-  if (GlExitCanWait() && noteSave(DSDBFS(databaseUnit, saveAndGoOn)) != 0) {
+  if (const std::string reason = GlExitCanWait() ? reasonNotToExit() : ""; !reason.empty()) {
     GlOutput(channelError,
-             "The work cannot be saved: " + reasonOfStatus() +
+             "The work cannot be saved: " + reason +
                  ".\nMake room on the disc before you exit again, or what was not saved is lost.\n",
              GlOutOwner());
+    failureTold = true;
     GlExitPutOff();
     return GlCbkStop;
   }

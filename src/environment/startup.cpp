@@ -227,8 +227,8 @@ bool GlExitCanWait() {
 void GlExitPutOff() { state.exitPutOff = true; }
 
 void GlSetCommandHook(void (*afterCommand)()) { state.afterCommand = afterCommand; }
-void GlCommandDone() {
-  if (state.afterCommand) state.afterCommand();
+void GlCommandDone() { // an exit that was put off has just tried to save
+  if (!std::exchange(state.exitPutOff, false) && state.afterCommand) state.afterCommand();
 }
 
 bool GlWindowMode() { return state.windowMode; }

@@ -135,7 +135,7 @@ std::int64_t File::size() {
 bool File::truncate(std::int64_t size) {
   if (flush() != 0) return false;
   if (ftruncate(fileno(handle_.get()), size) == 0) return true;
-  error_ = errno;
+  error_ = lost_ = errno;
   return false;
 }
 

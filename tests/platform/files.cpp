@@ -1,5 +1,6 @@
 #include "platform/files.h"
 
+#include "tools/fulldisc.h"
 #include "tools/tempdir.h"
 
 #include <cerrno>
@@ -41,6 +42,14 @@ TEST(Files, ClosingTellsThatSomethingWasLost) {
   EXPECT_FALSE(file.write(block));
   EXPECT_EQ(file.close(), ENOSPC);
   EXPECT_EQ(file.close(), 0);
+
+  TempDir dir;
+  ASSERT_EQ(file.open("plot", OpenMode::create), 0);
+  {
+    const FullDisc full(10);
+    EXPECT_FALSE(file.truncate(20));
+  }
+  EXPECT_EQ(file.close(), EFBIG);
 }
 
 TEST(Files, ReadsAndWritesInTurn) {

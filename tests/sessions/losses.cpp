@@ -77,6 +77,26 @@ TEST_F(Losses, TheExitWaitsForRoomOnce) {
   }
 }
 
+TEST_F(Losses, TheExitWaitsForTheJournal) {
+  Terminal terminal([] { becomeProgram({"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW"}); });
+  terminal.until("\n# ");
+  terminal.type(sea);
+  terminal.until("\n# ");
+  rlimit before;
+  prlimit(terminal.process(), RLIMIT_FSIZE, nullptr, &before);
+  const rlimit full{std::filesystem::file_size("HULL.JNL") + 10, before.rlim_max};
+  prlimit(terminal.process(), RLIMIT_FSIZE, &full, nullptr);
+  terminal.type("PRINT WAVE-SPECTRUM W1\n"); // changes nothing in the model
+  terminal.until("\n# ");
+  terminal.type("FILE EXIT\n");
+  terminal.until("The work cannot be saved: Cannot write to journal file: HULL.JNL: ");
+  terminal.until("\n# ");
+  prlimit(terminal.process(), RLIMIT_FSIZE, &before, nullptr);
+  terminal.type("FILE EXIT\n");
+  EXPECT_EQ(terminal.exitCode(), 1);
+  EXPECT_TRUE(contains(journalCommands("HULL.JNL"), "PRINT WAVE-SPECTRUM"));
+}
+
 // The pen plotter puts its pen away then.
 TEST_F(Losses, APlotFileThatCannotBeClosedIsAFailure) {
   std::string plots = sea + "SET DISPLAY DESTINATION FILE\nSET PLOT FORMAT HPGL-7550\n";

@@ -301,6 +301,11 @@ void GlJnlReopen(std::string_view file, bool overwrite) {
   writeHeader();
 }
 
+std::string GlJnlCatchUp() {
+  const int error = journal.file.isOpen() ? writeLines() : 0;
+  return error == 0 ? std::string() : cannotWrite(error);
+}
+
 void GlJnlClose() {
   if (!journal.file.isOpen()) return;
   writeLine("%% ");

@@ -47,6 +47,8 @@ bool GlJnlCanOpen();
 bool GlJnlOpen();
 // Goes on in another file: closes the open journal and opens this one, from its start or at its end.
 void GlJnlReopen(std::string_view file, bool overwrite);
+// Writes what the journal still lacks. Why that cannot be done; empty when it has everything.
+std::string GlJnlCatchUp();
 // Writes the trailer and closes. Does nothing when no journal is open; called at every end of the program.
 void GlJnlClose();
 
