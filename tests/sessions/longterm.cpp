@@ -55,6 +55,7 @@ TEST_F(LongTermSession, ResponsesAreComputedChangedAndDeleted) {
                                        print,
                                    "HULL", "OLD");
   expectLines(changed, {"Years=50  Years=100", "** Long term response already exist for UNIT",
+                        "* CHANGE gives long term responses a Weibull fit: UNIT.",
                         "   0.00   1.000  7.050E+00  1.364E+00             1.568E+00  6.409E-02      5",
                         "   0.00  3.612E+00  5.619E+00  7.278E+00  8.743E+00  1.008E+01",
                         "All inc. 3.612E+00  5.619E+00  7.278E+00  8.743E+00  1.008E+01", "Years=2.5  Years=10000"});

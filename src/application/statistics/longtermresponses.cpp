@@ -428,6 +428,16 @@ GlCbkStatus setUp() {
                 XSPREA("Thres", 0.15f), XSPUND("WavDi2")});
 }
 
+// CHANGE always fits: whoever renews a result that has no fit gets other numbers.
+void tellNewFit(std::string_view name) {
+  const auto pairs = RSLTCL(name);
+  if (!pairs || pairs->directions.empty()) return;
+  const auto before = RSLTDG(name, pairs->directions.front(), pairs->froudeNumbers.front());
+  if (before && before->levels.size() > probabilityLevels)
+    remark(Severity::note, "CHANGE gives long term responses a Weibull fit: $. DELETE and CREATE keep them without.",
+           name);
+}
+
 } // namespace
 
 double LongTermParameters::levelAt(double exponent) const {
@@ -477,6 +487,7 @@ GlCbkStatus CRELTR(GlActionText action) {
     if (!canWriteResult(create, longTermResponses, "Long term response", "for", name)) continue;
     auto result = respond(*kind, name, *sea);
     if (!result) return GlCbkStop;
+    if (!create) tellNewFit(name);
     if (!result->rows.empty()) results.emplace_back(name, std::move(*result));
   }
   const auto stored = [](const auto& result) { return store(result.first, result.second); };
