@@ -29,7 +29,7 @@ constexpr int dotsPerInch = 1200;
 constexpr double dotsPerPixel = dotsPerInch / 96.0;
 constexpr int margin = 76; // 2 cm
 constexpr int textWidth = 794 - 2 * margin;
-constexpr int linesOfContents = 52;
+constexpr int linesOfContents = 62;
 const QColor shade(241, 243, 246), lineColour(160, 160, 160), linkColour(20, 60, 120);
 
 struct Heading {
@@ -173,13 +173,18 @@ int pageOf(const QTextBlock& block) { // where its first line stands
   return int((top + line + 1) / document.pageSize().height());
 }
 
-// A heading, a sentence that ends with a colon, or the first line of code goes to the next page with what follows it.
+// A heading, also one that is only bold, a sentence that ends with a colon, and the first line of code go to the next page
+// with what follows them.
+bool leads(const QTextBlock& block) {
+  if (!block.isValid()) return false;
+  if (isCode(block)) return !isCode(block.previous());
+  const QTextFragment first = block.begin().fragment();
+  const bool isBold = first.length() + 1 == block.length() && first.charFormat().fontWeight() >= QFont::Bold;
+  return block.blockFormat().headingLevel() || isBold || block.text().endsWith(':');
+}
+
 void keepTogether(QTextDocument& document) {
   for (QTextBlock block = document.begin(); block.next().isValid(); block = block.next()) {
-    const auto leads = [](const QTextBlock& one) {
-      return one.isValid() &&
-             (isCode(one) ? !isCode(one.previous()) : one.blockFormat().headingLevel() || one.text().endsWith(':'));
-    };
     if (!leads(block) || pageOf(block) == pageOf(block.next())) continue;
     QTextBlock first = block;
     while (leads(first.previous()) && pageOf(first.previous()) == pageOf(block)) first = first.previous();
@@ -250,7 +255,7 @@ int main(int count, char** words) {
         if (!level) continue;
         const int at = page + pageOf(block);
         places.emplace(name + "#" + anchor(block.text()), at);
-        if (level < 3) contents.push_back({block.text(), level, at});
+        contents.push_back({block.text(), level, at});
       }
       page += text.pageCount();
     }
