@@ -487,7 +487,7 @@ void GlTtyMainLoop() {
   for (int line = 1;; line++) {
     std::optional<GlScriptLine> script;
     if (!personTypes()) script.emplace("standard input", line);
-    if (!isCommandOpen()) mode.typed.clear();
+    if (GlTtyAtRoot() && !isCommandOpen()) mode.typed.clear();
     endInterruptedScript(); // Ctrl-C may have come while the program started
     if (!fromScript()) newLine();
     PrTlkSelect();
