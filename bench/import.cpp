@@ -49,8 +49,8 @@ void countWords(benchmark::State& state, const char* command) {
 void timed(benchmark::internal::Benchmark* benchmark) {
   benchmark->Unit(benchmark::kMillisecond)->UseRealTime()->MinTime(3);
 }
-BENCHMARK_CAPTURE(readAndStore, resultsFile, [] { return RSORIF("BIG", ResultsForm::text); })->Apply(timed);
-BENCHMARK_CAPTURE(readAndStore, tenSpeeds, [] { return RSORIF("SPEEDS", ResultsForm::text); })->Apply(timed);
+BENCHMARK_CAPTURE(readAndStore, resultsFile, [] { return RSORIF("", "BIG", ResultsForm::text); })->Apply(timed);
+BENCHMARK_CAPTURE(readAndStore, tenSpeeds, [] { return RSORIF("", "SPEEDS", ResultsForm::text); })->Apply(timed);
 BENCHMARK_CAPTURE(countWords, resultsFile, "wc BIG.TOB > /dev/null")->Apply(timed);
 BENCHMARK_CAPTURE(readAndStore, wamitRun, [] { return RSWAMI("RUN", mostFrequencies); })->Apply(timed);
 BENCHMARK_CAPTURE(countWords, wamitRun, "wc RUN.* > /dev/null")->Apply(timed);
