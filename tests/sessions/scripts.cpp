@@ -72,6 +72,7 @@ TEST_F(Scripts, PassOverTheTableOfARefusedCommand) {
       create + "PITCH" + user + "\n0 0.2 1 0\n0 -3 1 0\n0 2 1 0 )\n", // in its middle
       create + "PITCH 'x' USER-SPECIFIED $deep$ (\n0 0.2 1 0 )\n",
       create + "HEAVE\n",
+      create + "HEAVE" + user + " 0 0.2 1 0\n0 2 1 0\n", // its ")" was forgotten
   };
   const std::string heave = create + "HEAVE" + user + " 0 0.2 1 0 0 2 1 0 )\n";
   for (const std::string& command : refused) {
@@ -80,13 +81,17 @@ TEST_F(Scripts, PassOverTheTableOfARefusedCommand) {
     EXPECT_EQ(count(session.err, "\n"), 1) << session.err;
     EXPECT_TRUE(journalCommands("HULL.JNL").ends_with(next)) << command << session.err;
   }
-  const Session open = run(heave + create + "HEAVE" + user + "\n0 0.2 1 0\n" + next);
+  const Session open = run(heave + create + "HEAVE" + user + "\n0 0.2 1 0\n");
   EXPECT_TRUE(contains(open.err, "100 (: The input ended before the command was complete.")) << open.err;
 
   // "@" goes on behind it.
   writeFile("SHIP.JNL", heave + refused[0] + next);
   EXPECT_EQ(run("@SHIP\n@\nFILE EXIT\n").code, 2);
   EXPECT_TRUE(journalCommands("HULL.JNL").ends_with(next));
+  // Which stops there, even if the ")" was forgotten.
+  writeFile("SHIP.JNL", heave + create + "HEAVE" + user + "\n0 0.2 1 0\n" + next);
+  EXPECT_EQ(run("@SHIP\nFILE EXIT\n").code, 2);
+  EXPECT_FALSE(journalCommands("HULL.JNL").ends_with(next));
 }
 
 // What is pasted or written into a file may have empty lines between the rows. A program that sends one, and waits,

@@ -94,13 +94,25 @@ void passOverRest(std::string_view line, bool isOpen) {
   mode.passesOver = isOpen && !somebodyAnswers();
 }
 
-// The line goes on with the table of a refused command. An empty line may have closed that, too: then the next command
-// follows. In a command file it closes nothing.
+// The first words of the line are those of a command: CREATE WAVE-SPECTRUM.
+bool beginsCommand(std::span<const GlTtyToken> line, size_t words) {
+  const GlItem* menu = &current();
+  for (size_t i = 0; i < words; ++i) {
+    if (!menu || i >= line.size() || line[i].kind != GlTtyTokenKind::name) return false;
+    const StrList labels = GlTtyChildLabels(*menu);
+    const int found = StrVecFindAbbrev(labels, *line[i].value);
+    if (found < 0) return false;
+    menu = GlItemFindByLabel(*menu, labels[static_cast<size_t>(found)]);
+  }
+  return true;
+}
+
+// The line goes on with the table of a refused command. Where its ")" was forgotten, the next command ends it. An empty
+// line may have closed it, too: then one word tells the next command. A command file runs nothing behind a refusal.
 bool isPassedOver(std::string_view line) {
   if (!mode.passesOver) return false;
   const std::vector<GlTtyToken> tokens = GlTtyTokensOf(line);
-  if (mode.afterEmptyLine && !tokens.empty() && tokens.front().kind == GlTtyTokenKind::name &&
-      StrVecFindAbbrev(GlTtyChildLabels(current()), *tokens.front().value) >= 0) {
+  if (!GlTtyReadingFile() && beginsCommand(tokens, mode.afterEmptyLine ? 1 : 2)) {
     beginCommand();
     return mode.passesOver = mode.afterEmptyLine = false;
   }
