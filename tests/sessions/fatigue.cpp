@@ -72,6 +72,23 @@ TEST_F(FatigueSession, OverALifetime) {
   expectRow(14, "0.00 1.000 SC2 3.154E+07 8.310E-01");
 }
 
+// CHANGE offers another curve than that of the result. What a curve says of thick plates is told once, and not where it
+// says nothing of them.
+TEST_F(FatigueSession, TellsWhichCurveItTakes) {
+  type(variable("A", "2E7") + variable("B", "2E7") + twoSeas +
+       "ASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+       "CREATE LONG-TERM-FATIGUE ( A B ) 0 KAL2010_D-AIR\n"
+       "CHANGE LONG-TERM-FATIGUE ( A B ) 0\n\n"
+       "CHANGE LONG-TERM-FATIGUE A 0 ABS-B-A\n"
+       "CHANGE LONG-TERM-FATIGUE B 0 KALC-I\n");
+  EXPECT_TRUE(told("    * The SN curve of A and B is now ABS-B-A in place of KAL2010_D-AIR.\n")) << session.out;
+  EXPECT_TRUE(told("    * The SN curve of B is now KALC-I in place of ABS-B-A.\n")) << session.out;
+  EXPECT_EQ(count(session.out, "The SN curve of"), 2) << session.out;
+  EXPECT_TRUE(told("\n      Thickness correction is left out: plates above 0.025 m have more damage.\n"))
+      << session.out;
+  EXPECT_EQ(count(session.out, "Thickness correction"), 3) << session.out;
+}
+
 // The column says what its periods are: those of the spectra of the cells.
 TEST_F(FatigueSession, NamesThePeriodsOfTheSeas) {
   const struct {

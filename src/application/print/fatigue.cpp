@@ -55,7 +55,7 @@ GlCbkStatus PRISTF(std::string_view curveName, std::span<const float> durations,
     const double m0 = spectrum->parameter(2), period = spectrum->parameter(7);
     const StressRanges ranges = rayleighRanges(4 * std::sqrt(std::max(m0, 0.0)), period);
     const double damage = LTFDAM(ranges, *curve);
-    checkDamage("response spectrum " + INTTXT(number), damage);
+    checkDamage("response spectrum " + INTTXT(number), damage, *curve);
     if (!table.room(static_cast<int>(durations.size()) + 1)) break;
     for (float duration : durations)
       if (!table.row(number, curve->name, duration, ranges.rate, damage * duration) || !table.blank())
@@ -265,7 +265,7 @@ GlCbkStatus PRILFW(std::string_view name, std::string_view curveName, std::span<
         if (!printed) return GlCbkStop;
       }
     }
-    checkDamage(name, largest);
+    checkDamage(name, largest, *curve);
   }
   return GlCbkDone;
 }

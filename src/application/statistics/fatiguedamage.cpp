@@ -1,10 +1,12 @@
 #include "application/statistics/fatiguedamage.h"
 
+#include "base/numbers.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "support/messages/remarks.h"
 #include "support/numerics/gamma.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -71,9 +73,14 @@ double LTFDAM(const StressRanges& ranges, const SnCurve& curve) {
   return ranges.rate * damage;
 }
 
-void checkDamage(std::string_view stress, double damage) {
+void checkDamage(std::string_view stress, double damage, const SnCurve& curve) {
   constexpr double century = 100 * 365.25 * 86400, practicallyNil = 1e-9;
-  if (damage * century < practicallyNil)
+  if (damage * century < practicallyNil) {
     remark(Severity::note,
            "The fatigue damage of $ is practically nil. Stresses must be in N/m2, as in the SN curves.", stress);
+  } else if (thicknessKind(curve.thickness) != "None") {
+    const auto [reference, cutoff, exponent] = curve.thickness;
+    remark(Severity::info, "Thickness correction is left out: plates above " +
+                               generalText(std::max(reference, cutoff), 6) + " m have more damage.");
+  }
 }

@@ -33,5 +33,6 @@ StressRanges rayleighRanges(double significant, double period);
 // The expected damage in one second; 1 is failure. REQUIRES: the curve is from readDamageCurve.
 double LTFDAM(const StressRanges& ranges, const SnCurve& curve);
 
-// Says when a stress does practically no damage, given that of one second: as a rule it is in other units.
-void checkDamage(std::string_view stress, double damage);
+// Says when a stress does practically no damage, given that of one second: as a rule it is in other units. Else says when
+// the curve has a thickness correction, which the damage is without.
+void checkDamage(std::string_view stress, double damage, const SnCurve& curve);

@@ -5,7 +5,7 @@
 #include "application/statistics/newresults.h"
 #include "database/settings.h"
 #include "environment/buffer/binding.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 
 #include <algorithm>
 #include <utility>
@@ -76,7 +76,7 @@ std::optional<LongTermFatigue> RSLTFC(std::string_view name, const SnCurve& curv
     }
     fatigue.totals.push_back(static_cast<float>(total));
   }
-  checkDamage(name, largest);
+  checkDamage(name, largest, curve);
   return fatigue;
 }
 
@@ -104,8 +104,12 @@ GlCbkStatus CRELTF(GlActionText action) {
     results.emplace_back(name, std::move(*fatigue));
   }
   for (auto& [name, fatigue] : results) {
+    const auto before = create ? std::nullopt : RSFACC(name);
     RSDELF(name, "FAT-CALC");
     if (!storeLongTermFatigue(name, *curve, std::move(fatigue), *seas)) return GlCbkStop;
+    if (before && before->snCurve != curve->name)
+      remark(Severity::note, "The SN curve of $ is now " + curve->name + " in place of " + before->snCurve + ".",
+             name);
   }
   return GlCbkDone;
 }
