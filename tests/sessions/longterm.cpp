@@ -199,3 +199,27 @@ TEST_F(LongTermSession, AMovingShipInShortCrestedSeas) {
   EXPECT_EQ(count(shown, "probability is set to zero"), 2) << shown; // abeam
   EXPECT_EQ(count(shown, "* ASSIGN WAVE-DIRECTION-PROBABILITY gives"), 1) << shown;
 }
+
+// Up to 10^-8 is fitted with an exponent of 6, and one of all maxima in 100 years is one of 10^8.65: note at CREATE and at
+// PRINT.
+TEST_F(LongTermSession, ReturnPeriodsBeyondTheFitAreTold) {
+  constexpr std::string_view note = "    * Return periods lie beyond the Weibull fit: UNIT.";
+  const std::string print = "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT\n";
+  const struct {
+    std::string settings, kind;
+    int notes;
+  } cases[] = {{"", "RESPONSE-VARIABLE", 0},
+               {"DEFINE LONG-TERM-PROBABILITY ( ONLY 7 )\n", "RESPONSE-VARIABLE", 0},
+               {"DEFINE LONG-TERM-PROBABILITY ( ONLY 6 )\n", "RESPONSE-VARIABLE", 2},
+               {"DEFINE LONG-TERM-PROBABILITY ( ONLY 6 )\n", "NO-WEIBULL-FIT", 0}};
+  for (const auto& [settings, kind, notes] : cases) {
+    const std::string shown = type(settings + twoSeas + "CREATE LONG-TERM-RESPONSE " + kind + " UNIT 0\n" + print);
+    EXPECT_EQ(count(shown, note), notes) << settings << kind << shown;
+  }
+  type("DEFINE LONG-TERM-PROBABILITY ( ONLY 6 )\n" + twoSeas +
+       "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n");
+  const std::string sooner =
+      type("DEFINE RETURN-PERIOD 200\n" + print + "DEFINE RETURN-PERIOD ( ONLY 1 10 )\n" + print, "HULL", "OLD");
+  EXPECT_EQ(count(sooner, note), 1) << sooner;
+  expectLines(sooner, {"At most 5 in all: ( ONLY ... ) replaces those that exist"});
+}

@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <span>
+#include <string>
 #include <vector>
 
 namespace {
@@ -87,7 +88,8 @@ std::vector<T> used(std::vector<T> values) {
 
 template <class T>
 std::vector<T> fiveValues(const XsValue<std::vector<T>>& typed, std::string_view warning) {
-  if (!typed || typed.value.size() > mostLevels) message(Severity::warning, warning);
+  if (!typed || typed.value.size() > mostLevels)
+    message(Severity::warning, std::string(warning) + "\nAt most 5 in all: ( ONLY ... ) replaces those that exist");
   std::vector<T> values = typed.value;
   values.resize(mostLevels);
   return values;

@@ -165,6 +165,7 @@ GlCbkStatus PRILTR(std::string_view name) {
     for (float direction : pairs->directions)
       if (auto data = RSLTDG(name, direction, froude)) {
         const LongTermParameters parameters = longTermParameters(*data, slamming);
+        tellBeyondFit(name, *data, parameters);
         rows.push_back({direction, std::move(*data), parameters});
       }
     if (!rows.empty() && !printSpeed(name, *control, froude, rows)) return GlCbkStop;

@@ -6,6 +6,7 @@
 #include "application/statistics/longtermseas.h"
 #include "application/statistics/newresults.h"
 #include "application/statistics/pointmotions.h"
+#include "base/numbers.h"
 #include "base/text.h"
 #include "database/directory.h"
 #include "database/settings.h"
@@ -34,6 +35,8 @@ Values leadingPositive(Values values) {
   return values;
 }
 
+constexpr double shortestPeriod = 1; // of the maxima of a response
+
 struct Levels {
   std::vector<int> exponents = leadingPositive(DAGEIA("L_T_PROBABILITY").values);
   std::vector<float> years = leadingPositive(DAGERA("RETURN PERIOD").values);
@@ -43,7 +46,6 @@ struct Levels {
   ExceedanceBand band(ShortTermForm form, bool summed) const {
     double rarest = 1;
     for (int exponent : exponents) rarest = std::max(rarest, static_cast<double>(exponent));
-    constexpr double shortestPeriod = 1;
     if (summed)
       for (float each : years) rarest = std::max(rarest, exponentOf(each, shortestPeriod));
     const bool slamming = form == ShortTermForm::exponential;
@@ -339,8 +341,13 @@ bool store(std::string_view name, const LongTermResult& result) {
     return RSLTCP(pairs, row.direction, row.froude, row.data);
   });
   pairs.store();
-  if (!isWhole) RSDELF(name, result.control.type);
-  return isWhole;
+  if (!isWhole) {
+    RSDELF(name, result.control.type);
+    return false;
+  }
+  for (const LongTermResult::Row& row : result.rows)
+    tellBeyondFit(name, row.data, longTermParameters(row.data, result.control.type == "SLAMMING"));
+  return true;
 }
 
 // ---- The dialogs --------------------------------------------------------------------------------------------------
@@ -460,6 +467,21 @@ LongTermParameters longTermParameters(const LongTermData& data, bool slamming) {
   parameters.slope = p[next];
   parameters.residual = p[next + 1];
   return parameters;
+}
+
+void tellBeyondFit(std::string_view name, const LongTermData& data, const LongTermParameters& distribution) {
+  const Levels inForce;
+  if (distribution.scale <= 0 || distribution.period <= 0 || inForce.years.empty()) return;
+  const float longest = std::ranges::max(inForce.years);
+  float rarest = 1;
+  for (float exponent : data.levels) rarest = std::max(rarest, exponent);
+  constexpr double reach = 2; // the highest level that was fitted is up to 100 times rarer
+  if (exponentOf(longest, distribution.period) <= rarest + reach) return;
+  const int enough = static_cast<int>(std::ceil(exponentOf(longest, shortestPeriod)));
+  remark(Severity::note,
+         "Return periods lie beyond the Weibull fit: $. DEFINE LONG-TERM-PROBABILITY " + integerText(enough) +
+             ", then CHANGE, extends it.",
+         name);
 }
 
 void tellNotComputed(std::string_view name) {

@@ -56,3 +56,7 @@ struct LongTermParameters {
 };
 // A slamming result has thresholds; the row for all directions does not say so itself.
 LongTermParameters longTermParameters(const LongTermData& data, bool slamming);
+
+// Says when a row answers for return periods, those of the settings, that lie far beyond what its distribution was fitted
+// to. Not for a result by summation.
+void tellBeyondFit(std::string_view name, const LongTermData& data, const LongTermParameters& distribution);
