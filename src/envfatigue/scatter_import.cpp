@@ -95,21 +95,42 @@ std::optional<float> weigh(std::vector<SeaCell>& cells, bool occurrences, const 
   return result;
 }
 
-// Wave statistics that the file brings go before those that the direction has; those that are known already do not.
-void assign(const std::string& statistics, float direction, bool isNew) {
+// Wave statistics that the file brings go before those that the direction has; those that are known already do not. False
+// when there is no such direction.
+bool assign(const std::string& statistics, float direction, bool isNew) {
   const float relative = direction - DAGERC("STRUCT ORIENT");
   for (float turn : {0.0f, -360.0f, 360.0f}) {
     const db::Row row = db::find(FWD::DIR, waveDirectionKey(relative + turn));
     if (!row) continue;
     const std::string before = row.get(FWD::STA);
-    if (isAssigned(before) && !isNew) return;
+    if (isAssigned(before) && !isNew) return true;
     if (isAssigned(before))
       remark(Severity::note, "Wave directions have other wave statistics than before: $.",
              RealToText(relative + turn) + " (" + statistics + " in place of " + before + ")");
     row.put(FWD::STA, statistics);
-    return;
+    return true;
   }
+  return false;
 }
+
+// Diagrams for one direction that the file could not assign to it.
+class Unassigned {
+public:
+  void add(const std::string& statistics, float direction) {
+    for (const db::Row heading : FWD::table)
+      if (heading.get(FWD::STA) == statistics) return; // by hand, since the file was read before
+    names_ += (names_.empty() ? "" : ", ") + statistics + " for " + generalText(direction, 6);
+  }
+  // All of them: each is to be assigned by hand.
+  void tell() const {
+    if (!names_.empty())
+      remark(Severity::note, "Scatter diagrams are assigned to no heading: $. ASSIGN WAVE-STATISTICS does it.",
+             names_);
+  }
+
+private:
+  std::string names_;
+};
 
 bool sameCells(const std::vector<SeaCell>& a, const std::vector<SeaCell>& b) {
   return std::ranges::equal(a, b, [](const SeaCell& x, const SeaCell& y) {
@@ -146,7 +167,7 @@ private:
   std::vector<std::string> given_; // in this file
 };
 
-void readDiagram(int diagram, const Record& first, Names& names) {
+void readDiagram(int diagram, const Record& first, Names& names, Unassigned& unassigned) {
   std::string fullName = Names::nameOfDiagram(diagram);
   std::vector<std::string> lines;
   const bool named = GTXT73("TDSCATTE", {diagram}, lines, 2) == 0 && !lines.empty() && !StrIsBlank(lines[0]);
@@ -186,19 +207,22 @@ void readDiagram(int diagram, const Record& first, Names& names) {
   const bool isNew = names.giveFreeName(statistics, diagram, fullName);
   if (isNew && !storeWaveStatistics(statistics)) return;
   if (isNew) tellOtherTotal(statistics);
-  if (reference > 1) assign(statistics.name, *direction, isNew);
+  const bool isMet = reference > 1 && assign(statistics.name, *direction, isNew);
+  if (direction && !isMet) unassigned.add(statistics.name, *direction);
 }
 
 } // namespace
 
 void EFRWST() {
   Names names;
+  Unassigned unassigned;
   Record first;
   for (const References& record : recordsOf("WSCATTER")) {
     if (record[1] != 1) continue; // it goes on with another one
     if (GRES73("WSCATTER", record, first) < 0)
       tellDamaged("WSCATTER");
     else
-      readDiagram(record[0], first, names);
+      readDiagram(record[0], first, names, unassigned);
   }
+  unassigned.tell();
 }

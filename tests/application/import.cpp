@@ -8,6 +8,7 @@
 #include "database.h"
 #include "database/settings.h"
 #include "envfatigue/wave_statistics.h"
+#include "support/messages/remarks.h"
 #include "tools/resultfiles.h"
 
 namespace {
@@ -99,9 +100,15 @@ TEST_F(Import, ScatterDiagrams) {
   ship.push_back({"WSCATTER", {14, 1, 1, 0, 2, 3, 2, 3, 1, 5, 10, 1, 6, 30}}); // 3 cells in two records
   ship.push_back({"WSCATTER", {11, 1, 2, 0, 2, 3, 2, 3, 2, 5, 60}});
   ship.push_back({"WSCATTER", {11, 2, 1, 2, 1, 1, 1, 3, 3, 8, 1}}); // for wave 2, from 90 degrees
+  ship.push_back({"WSCATTER", {11, 3, 1, 3, 1, 1, 1, 3, 3, 8, 1}}); // for wave 3, from 0: no results for -90
+  ship.push_back({"WSCATTER", {11, 4, 1, 1, 1, 1, 1, 3, 3, 8, 1}}); // the first record assigns nothing
   writeTob("S.TOB", ship);
   const std::string said = read("S");
   EXPECT_NE(said.find("scatter diagram:      100"), std::string::npos) << said;
+  const std::string notes = told([] { tellRemarks(); });
+  EXPECT_NE(notes.find("* Scatter diagrams are assigned to no heading: SCAT3 for 0, SCAT4 for 90."),
+            std::string::npos)
+      << notes;
   DirectoryScope common(settingsDirectory());
   const auto sea = readWaveStatistics("SCAT1");
   ASSERT_TRUE(sea && sea->cells.size() == 3);
