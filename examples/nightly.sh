@@ -3,5 +3,6 @@
 # reason on standard error.
 cd "$(dirname "$0")" || exit 1
 rm -f REPORT.LIS REPORT.csv REPORT.svg  # so that nothing of yesterday is taken for new
+[ -f spar/SPAR.GDF ] || { echo "spar/SPAR.GDF is missing" >&2; exit 1; }
 quarnelo /INTERFACE=LINE /NAME=REPORT /STATUS=NEW < report.txt > report.log
 [ $? = 1 ] || { echo "report.txt was not done whole" >&2; exit 1; }

@@ -1,5 +1,6 @@
 #include "resultfile/wamit.h"
 
+#include "base/numbers.h"
 #include "base/text.h"
 #include "database/settings.h"
 #include "resultfile/constants.h"
@@ -146,7 +147,9 @@ bool RSWAMI(std::string_view name, std::size_t mostFrequencies) {
     readGeometry(geometry, import.scale);
     if (!geometry.problem().empty()) return refuse(geometry.problem());
   } else {
-    tell(Severity::note, "There is no geometry file:", import.run.name + ".GDF");
+    tell(Severity::note, "There is no geometry file:", import.run.name + ".GDF",
+         "Unless its ULEN is " + generalText(length, 6) + " and gravity " + generalText(gravity, 6) +
+             ", rotations and forces are wrong.");
   }
   tellScale(import.scale, geometry.exists());
 

@@ -146,9 +146,11 @@ TEST_F(Manual, HasAScriptThatFailsLoudly) {
   EXPECT_EQ(good.code, 0) << good.err;
   EXPECT_EQ(good.err, "");
   EXPECT_TRUE(contains(readFile("REPORT.csv"), ";SURGE  Dir=0.0  STORM"));
-  std::filesystem::remove_all("spar");
+  for (const char* file : {"spar/SPAR.3", "spar/SPAR.4"}) std::filesystem::remove(file);
   const Session bad = runScript("./nightly.sh");
   EXPECT_EQ(bad.code, 1);
   EXPECT_TRUE(contains(bad.err, "standard input:3: FILE READ WAMIT-RESULTS spar/ SPAR: ")) << bad.err;
   EXPECT_FALSE(std::filesystem::exists("REPORT.csv"));
+  std::filesystem::remove_all("spar");
+  EXPECT_EQ(runScript("./nightly.sh").err, "spar/SPAR.GDF is missing\n");
 }

@@ -51,7 +51,10 @@ TEST_F(ReadWamit, SaysWhoseConstantsItTakes) {
   type("FILE READ WAMIT ' ' BARE\n" + readRun + "FILE READ TOB ' ' T1\nFILE READ WAMIT ' ' BARE\n" +
        "PRINT RESPONSE-VARIABLE FORCE1 0\nDEFINE CONSTANTS WATER-DENSITY 1000\n..\n" + readRun);
   for (const char* text :
-       {"Default values for gravity and characteristic length used.\n"
+       {"    * There is no geometry file:\n      BARE.GDF\n"
+        "      Unless its ULEN is 1 and gravity 9.81, rotations and forces are wrong.\n",
+        "      Unless its ULEN is 2 and gravity 32.2, rotations and forces are wrong.\n",
+        "Default values for gravity and characteristic length used.\n"
         "      Gravity:                   9.81\n      Characteristic length:     1.00\n",
         "    * Gravity is now 9.8 in place of 9.81, also for the results of BODY1.",
         "    * Gravity is now 32.2 in place of 9.8, also for the results of BODY1 and\n      BODY2.",
