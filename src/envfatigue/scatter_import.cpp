@@ -120,12 +120,14 @@ public:
     for (const db::Row heading : FWD::table)
       if (heading.get(FWD::STA) == statistics) return; // by hand, since the file was read before
     names_ += (names_.empty() ? "" : ", ") + statistics + " for " + generalText(direction, 6);
+    constexpr std::size_t mostOfMessage = 1400; // characters, which fit into its lines
+    if (names_.size() > mostOfMessage) tell();
   }
   // All of them: each is to be assigned by hand.
-  void tell() const {
-    if (!names_.empty())
-      remark(Severity::note, "Scatter diagrams are assigned to no heading: $. ASSIGN WAVE-STATISTICS does it.",
-             names_);
+  void tell() {
+    if (names_.empty()) return;
+    message(Severity::note, "Scatter diagrams are assigned to no heading. ASSIGN WAVE-STATISTICS does it:", names_);
+    names_.clear();
   }
 
 private:

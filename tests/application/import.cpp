@@ -8,8 +8,8 @@
 #include "database.h"
 #include "database/settings.h"
 #include "envfatigue/wave_statistics.h"
-#include "support/messages/remarks.h"
 #include "tools/resultfiles.h"
+#include "tools/texts.h"
 
 namespace {
 
@@ -102,13 +102,14 @@ TEST_F(Import, ScatterDiagrams) {
   ship.push_back({"WSCATTER", {11, 2, 1, 2, 1, 1, 1, 3, 3, 8, 1}}); // for wave 2, from 90 degrees
   ship.push_back({"WSCATTER", {11, 3, 1, 3, 1, 1, 1, 3, 3, 8, 1}}); // for wave 3, from 0: no results for -90
   ship.push_back({"WSCATTER", {11, 4, 1, 1, 1, 1, 1, 3, 3, 8, 1}}); // the first record assigns nothing
+  for (float i = 5; i < 205; i++)
+    ship.push_back({"WSCATTER", {11, i, 1, 3, 1, 1, 1, 3, 3, 8, 1}}); // more than a message
   writeTob("S.TOB", ship);
   const std::string said = read("S");
   EXPECT_NE(said.find("scatter diagram:      100"), std::string::npos) << said;
-  const std::string notes = told([] { tellRemarks(); });
-  EXPECT_NE(notes.find("* Scatter diagrams are assigned to no heading: SCAT3 for 0, SCAT4 for 90."),
-            std::string::npos)
-      << notes;
+  EXPECT_EQ(count(said, "* Scatter diagrams are assigned to no heading."), 3) << said;
+  EXPECT_NE(said.find(" SCAT3 for 0, SCAT4 for 90, SCAT5"), std::string::npos) << said;
+  EXPECT_EQ(count(said, "SCAT"), 202) << said;
   DirectoryScope common(settingsDirectory());
   const auto sea = readWaveStatistics("SCAT1");
   ASSERT_TRUE(sea && sea->cells.size() == 3);
