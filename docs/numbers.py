@@ -170,7 +170,7 @@ def draught(w):
 
 
 def surge(w, degrees):  # as water at the surface
-    return 1j * cos(radians(degrees))
+    return -1j * cos(radians(degrees))
 
 
 def heave(w, degrees):
@@ -180,7 +180,7 @@ def heave(w, degrees):
 
 def roll(w, degrees):  # with a resonance at 0.6 rad/s and 5 % of the critical damping
     r = w / 0.6
-    return w**2 / GRAVITY * sin(radians(degrees)) * draught(w) / (1 - r**2 + 0.1j * r)
+    return -1j * w**2 / GRAVITY * sin(radians(degrees)) * draught(w) / (1 - r**2 + 0.1j * r)
 
 
 def pitch(w, degrees):
