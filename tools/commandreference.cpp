@@ -22,6 +22,7 @@
 #include "environment/items/item.h"
 #include "environment/linemode/iteminput.h"
 #include "environment/linemode/tokens.h"
+#include "environment/menu/lists.h"
 #include "environment/outcome.h"
 #include "environment/startup.h"
 #include "graphics/drivers/drivers.h"
@@ -117,6 +118,11 @@ private:
   std::set<const GlItem*> hidden_;
   std::map<const GlItem*, std::string> defaults_;
 };
+
+// What a menu offers can depend on lists, and on what the application says when the menu is opened.
+void openMenu(GlItem& menu) {
+  if (menu.type == GlItemType::PullDown) GlItemActivate(GlCaller::lineMode, menu);
+}
 
 std::vector<GlItem*> offered(const GlItem& item) {
   std::vector<GlItem*> children;
@@ -278,8 +284,13 @@ public:
         "or shortened; choices stand below what they belong to. `...` takes several: `( 0 45 90 )`, or `*` for all. "
         "Things in `[ ]` are only asked for when there is something to choose.\n";
     for (GlItem* item : offered(bar)) {
-      if (item->helpKey.empty()) continue; // the pages of the menu Help explain themselves
+      openMenu(*item);
       const std::string name = GlTtyLabelWord(item->labelText());
+      if (item->helpKey.empty()) { // the menu Help, whose pages explain themselves
+        text += "\n### " + name + "\n" + paragraph("Shows a page of help; ABOUT-HELP says what each is about.");
+        text += pages(*item);
+        continue;
+      }
       text += "\n### " + name + "\n" + paragraph(helpOf(item->helpKey).text);
       if (item->type == GlItemType::PullDown) commands(*item, name);
     }
@@ -291,6 +302,13 @@ private:
   static std::string paragraph(const std::string& text) { return text.empty() ? "" : "\n" + text + "\n"; }
   static std::string code(const std::string& lines) { return "\n```\n" + lines + "```\n"; }
 
+  static std::string pages(GlItem& menu) {
+    const Dialog dialog(menu);
+    Outline outline(dialog);
+    outline.alternatives(menu, 0);
+    return code(outline.text);
+  }
+
   // Commands that differ in their last word alone share a place.
   void commands(const GlItem& menu, const std::string& name) {
     std::vector<std::pair<std::string, std::string>> found; // last words, and what follows them
@@ -299,13 +317,16 @@ private:
       found.clear();
     };
     for (GlItem* item : offered(menu)) {
-      const std::string word = GlTtyLabelWord(item->labelText());
+      std::string word = GlTtyLabelWord(item->labelText());
+      word.erase(word.find_last_not_of('.') + 1); // those of "Select Printer..."
+      openMenu(*item);
       const std::vector<GlItem*> children = offered(*item);
       if (item->type == GlItemType::PullDown && !children.empty() && !children[0]->helpKey.empty()) {
         flush();
         commands(*item, name + " " + word);
-      } else if (item->cbkAcc != "FileMenuCbk") { // which is about the window
-        const std::string body = command(*item, name + " " + word);
+      } else {
+        const std::string body = item->cbkAcc == "FileMenuCbk" ? paragraph("Chooses the printer, in the window only.")
+                                                               : command(*item, name + " " + word);
         const auto alike = std::ranges::find(found, body, &std::pair<std::string, std::string>::second);
         if (alike == found.end())
           found.emplace_back(word, body);
@@ -347,6 +368,7 @@ int write() {
     return EXIT_FAILURE;
   }
   const GlScriptLine quiet("menu", 0); // what dialogs say that have nothing to offer goes to standard output
+  GlFillUsedFlagLists();
   Section section;
   section.menus(*GlTheTree().menuBar);
   for (const std::string& name : missing) std::cerr << "There is no help text for " << name << "\n";

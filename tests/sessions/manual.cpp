@@ -16,6 +16,7 @@
 #include <filesystem>
 #include <map>
 #include <regex>
+#include <set>
 
 namespace {
 
@@ -108,6 +109,34 @@ private:
 
 TEST_F(Manual, ShowsWhatTheSessionsPrint) {
   for (const char* text : {"README.md", "docs/manual.md"}) expectTrue(examplesFolder().parent_path() / text);
+}
+
+// "?" lists at each menu what the headings say: "PRINT MATRIX ADDED-MASS, POTENTIAL-DAMPING" are two of its commands.
+TEST_F(Manual, HasEachCommandOnOffer) {
+  std::map<std::string, std::set<std::string>> menus;
+  std::istringstream lines(readFile(examplesFolder().parent_path() / "docs/commands.md"));
+  for (std::string line; std::getline(lines, line) && !line.starts_with("<!-- End");) {
+    if (!line.starts_with("###")) continue;
+    std::string menu;
+    bool isLast = false;
+    for (std::string word : words(line.substr(line.find(' ')))) {
+      if (word.ends_with(',')) word.pop_back(), isLast = true;
+      menus[menu].insert(word);
+      if (!isLast) menu += word + " ";
+    }
+  }
+  EXPECT_GT(menus.size(), 10u);
+  std::string questions;
+  for (const auto& [menu, named] : menus) questions += menu + "?\n..\n";
+  const Session session = runProgram({"/INTERFACE=LINE", "/NAME=MENU", "/STATUS=NEW"}, questions + "FILE EXIT\n");
+  std::istringstream shown(session.out.substr(session.out.find("\n# ")));
+  for (const auto& [menu, named] : menus) {
+    std::set<std::string> offered;
+    for (std::string line; std::getline(shown, line) && (offered.empty() || !line.empty());)
+      if (line.starts_with("     "))
+        for (const std::string& word : words(line)) offered.insert(word.substr(0, word.find('.')));
+    EXPECT_EQ(named, offered) << menu;
+  }
 }
 
 // As a reader follows them: "[SN curves](commands.md#sn-curves)" needs the file and the heading "SN curves".
