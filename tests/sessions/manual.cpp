@@ -48,6 +48,36 @@ Lines::const_iterator firstMissing(const Lines& shown, const Lines& real) {
   return missing;
 }
 
+struct Block {
+  int line;
+  std::string section, session, text;
+};
+
+std::vector<Block> blocksOf(const std::filesystem::path& file) {
+  const std::regex link(R"(\]\([./]*examples/([a-z]+\.(txt|sh))\))");
+  std::istringstream lines(readFile(file));
+  std::vector<Block> blocks;
+  Block block{};
+  bool inside = false, isOther = false;
+  for (std::string line; std::getline(lines, line);) {
+    block.line++;
+    std::smatch found;
+    if (line.starts_with("```")) {
+      if (inside && !isOther) blocks.push_back(block);
+      inside = !inside;
+      isOther = line.size() > 3;
+      block.text.clear();
+    } else if (inside) {
+      block.text += line + "\n";
+    } else if (line.starts_with("## ")) {
+      block.section = line.substr(3);
+    } else if (std::regex_search(line, found, link)) {
+      block.session = found[1];
+    }
+  }
+  return blocks;
+}
+
 class Manual : public testing::Test {
 protected:
   Manual() { std::filesystem::copy(examplesFolder(), ".", std::filesystem::copy_options::recursive); }
@@ -68,35 +98,17 @@ protected:
   }
 
   void expectTrue(const std::filesystem::path& text) {
-    const std::regex link(R"(\]\([./]*examples/([a-z]+\.(txt|sh))\))");
-    std::istringstream lines(readFile(text));
-    std::string session, block;
-    bool inside = false, isOther = false;
-    int number = 0, compared = 0;
-    for (std::string line; std::getline(lines, line);) {
-      number++;
-      std::smatch found;
-      if (line.starts_with("```")) {
-        if (inside && !isOther) {
-          Lines shown;
-          addLines(shown, block);
-          ASSERT_FALSE(session.empty()) << text << ":" << number << " belongs to no session";
-          const auto missing = firstMissing(shown, linesOf(session));
-          EXPECT_TRUE(missing == shown.end())
-              << text << ":" << number << " shows what " << session
-              << " does not have there: " << (missing == shown.end() ? "" : testing::PrintToString(*missing));
-          compared++;
-        }
-        inside = !inside;
-        isOther = line.size() > 3;
-        block.clear();
-      } else if (inside) {
-        block += line + "\n";
-      } else if (std::regex_search(line, found, link)) {
-        session = found[1];
-      }
+    const std::vector<Block> blocks = blocksOf(text);
+    EXPECT_FALSE(blocks.empty()) << text;
+    for (const Block& block : blocks) {
+      Lines shown;
+      addLines(shown, block.text);
+      ASSERT_FALSE(block.session.empty()) << text << ":" << block.line << " belongs to no session";
+      const auto missing = firstMissing(shown, linesOf(block.session));
+      EXPECT_TRUE(missing == shown.end())
+          << text << ":" << block.line << " shows what " << block.session
+          << " does not have there: " << (missing == shown.end() ? "" : testing::PrintToString(*missing));
     }
-    EXPECT_GT(compared, 0) << text;
   }
 
   TempDir dir;
@@ -109,6 +121,27 @@ private:
 
 TEST_F(Manual, ShowsWhatTheSessionsPrint) {
   for (const char* text : {"README.md", "docs/manual.md"}) expectTrue(examplesFolder().parent_path() / text);
+}
+
+// Into a new model, unless a section goes on with the session of the last one.
+TEST_F(Manual, CanBePastedSectionBySection) {
+  std::vector<Block> models;
+  for (const Block& block : blocksOf(examplesFolder().parent_path() / "docs/manual.md")) {
+    Lines shown, typed;
+    addLines(shown, block.text);
+    addLines(typed, readFile(block.session));
+    if (!block.session.ends_with(".txt") || firstMissing(shown, typed) != shown.end()) continue; // it shows a table
+    if (models.empty() || (models.back().section != block.section && models.back().session != block.session))
+      models.emplace_back();
+    Block& model = models.back();
+    model = {block.line, block.section, block.session, model.text + block.text};
+  }
+  EXPECT_GT(models.size(), 5u);
+  for (const Block& model : models) {
+    const Session session =
+        runProgram({"/INTERFACE=LINE", "/NAME=PASTED", "/STATUS=NEW"}, model.text + "FILE EXIT\n");
+    EXPECT_EQ(session.code, 1) << model.section << "\n" << session.err;
+  }
 }
 
 // "?" lists at each menu what the headings say: "PRINT MATRIX ADDED-MASS, POTENTIAL-DAMPING" are two of its commands.
