@@ -166,26 +166,41 @@ void setFragments(QTextDocument& document, const QFileInfo& file, const Places& 
   }
 }
 
-int pageOf(const QTextBlock& block) { // where its first line stands
+int pageOf(const QTextBlock& block, bool atEnd = false) { // where its first or its last line stands
   const QTextDocument& document = *block.document();
   const double top = document.documentLayout()->blockBoundingRect(block).top();
-  const double line = block.layout()->lineCount() ? block.layout()->lineAt(0).y() : 0;
+  const int lines = block.layout()->lineCount();
+  const double line = lines ? block.layout()->lineAt(atEnd ? lines - 1 : 0).y() : 0;
   return int((top + line + 1) / document.pageSize().height());
 }
 
 // A heading, also one that is only bold, a sentence that ends with a colon, and the first line of code go to the next page
-// with what follows them.
+// with what follows them, and so does what stands before code.
 bool leads(const QTextBlock& block) {
   if (!block.isValid()) return false;
   if (isCode(block)) return !isCode(block.previous());
   const QTextFragment first = block.begin().fragment();
   const bool isBold = first.length() + 1 == block.length() && first.charFormat().fontWeight() >= QFont::Bold;
-  return block.blockFormat().headingLevel() || isBold || block.text().endsWith(':');
+  return block.blockFormat().headingLevel() || isBold || block.text().endsWith(':') || isCode(block.next());
+}
+
+// Paragraphs stay whole, and so do code and tables of up to two thirds of a page, these with the line above them.
+bool isCut(const QTextBlock& block) {
+  QTextBlock last = block;
+  if (isCode(block) && !isCode(block.previous()))
+    while (isCode(last.next())) last = last.next();
+  if (const QTextTable* table = QTextCursor(block.next()).currentTable()) last = table->lastCursorPosition().block();
+  const QTextDocument& document = *block.document();
+  const auto area = [&](const QTextBlock& each) { return document.documentLayout()->blockBoundingRect(each); };
+  constexpr double most = 0.8; // with the margins where the page ends
+  return area(last).bottom() - area(block).top() < most * document.pageSize().height() &&
+         pageOf(block) != pageOf(last, true);
 }
 
 void keepTogether(QTextDocument& document) {
   for (QTextBlock block = document.begin(); block.next().isValid(); block = block.next()) {
-    if (!leads(block) || pageOf(block) == pageOf(block.next())) continue;
+    if (QTextCursor(block).currentTable()) continue;
+    if (!isCut(block) && (!leads(block) || pageOf(block) == pageOf(block.next()))) continue;
     QTextBlock first = block;
     while (leads(first.previous()) && pageOf(first.previous()) == pageOf(block)) first = first.previous();
     QTextBlockFormat format = first.blockFormat();
