@@ -144,6 +144,34 @@ TEST_F(Manual, CanBePastedSectionBySection) {
   }
 }
 
+// In the tables "It says": the words between "..." and numbers stand in a text of the program.
+TEST_F(Manual, QuotesMessagesOfTheProgram) {
+  const std::filesystem::path top = examplesFolder().parent_path();
+  std::string texts;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(top / "src")) {
+    std::istringstream lines(file.path().extension() == ".cpp" ? readFile(file.path()) : "");
+    for (std::string line; std::getline(lines, line);) {
+      line.erase(0, line.find_first_not_of(' '));
+      const bool goesOn = texts.ends_with('"') && line.starts_with('"');
+      if (goesOn) texts.pop_back();
+      if (!line.starts_with("//")) texts += line.substr(goesOn ? 1 : 0);
+    }
+  }
+  const std::regex between(R"([ .:]*(\.\.\.|, or |[0-9.]*[0-9])[ .:]*)");
+  std::istringstream lines(readFile(top / "docs/manual.md"));
+  bool inside = false;
+  int quoted = 0;
+  for (std::string line; std::getline(lines, line);) {
+    const bool begins = line.starts_with("| It says |");
+    inside = begins || (inside && line.starts_with("|"));
+    if (!inside || begins || line.starts_with("|-")) continue;
+    const std::string quote = line.substr(2, line.find(" |") - 2);
+    for (std::sregex_token_iterator part(quote.begin(), quote.end(), between, -1), end; part != end; ++part, ++quoted)
+      EXPECT_TRUE(contains(texts, part->str())) << quote;
+  }
+  EXPECT_GT(quoted, 20);
+}
+
 // "?" lists at each menu what the headings say: "PRINT MATRIX ADDED-MASS, POTENTIAL-DAMPING" are two of its commands.
 TEST_F(Manual, HasEachCommandOnOffer) {
   std::map<std::string, std::set<std::string>> menus;

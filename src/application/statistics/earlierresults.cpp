@@ -28,8 +28,7 @@ namespace {
 class Telling {
 public:
   explicit Telling(std::string_view what)
-      : text_(std::string(what) + " stay as they were: $" + (severalDataSets() ? " in " + currentDataSet() : "") +
-              ".") {}
+      : text_(std::string(what) + ": $" + (severalDataSets() ? " in " + currentDataSet() : "") + ".") {}
   void operator()(std::string_view object) const {
     remark(Severity::note, text_, object);
     any_ = true;
@@ -152,7 +151,7 @@ void tellWorkability(const Ingredient& changed, const ChangedSea& sea, const Tel
 }
 
 void tellInDataSet(const Ingredient& changed, const ChangedSea& sea) {
-  const Telling tell("Earlier results");
+  const Telling tell("Earlier results stay as they were");
   tellNumbered(changed, tell);
   if (changed.kind != Ingredient::waveSpectrum) { // those of a lifetime have their sea from wave statistics
     tellLongTermResponses(changed, sea, tell);
@@ -188,7 +187,7 @@ void tellMadeVariables(std::span<const Ingredient> changed) {
   };
   const bool areMotions = std::ranges::any_of(changed, isMotion, &Ingredient::name);
   const auto tellInDataSet = [&] {
-    const Telling tell("Variables made from others");
+    const Telling tell("Variables made from others stay as they were");
     const auto tellThose = [&](std::span<const std::string_view> types) {
       for (const db::Row row : db::sorted(TRC::NAM)) {
         const std::string name = row.get(TRC::NAM);

@@ -233,9 +233,9 @@ void tellBeyond(const ResponseVariable& variable, std::size_t froude, const Main
     const auto& [energy, frequency, seaEnds] = beyond[i];
     if (!(energy > 0) || energy < much * m0 || variable.isTrace(froude, main)) continue;
     remark(Severity::note,
-           "Response of $ is still high at " + generalText(frequency, frequency < 1 ? 2 : 3) + " rad/s, where " +
-               (seaEnds ? "the sea ends: " : "its results end: ") + std::string(waves[i]) + " waves are left out." +
-               (seaEnds ? " Seas get their range from DEFINE FREQUENCY-RANGE." : ""),
+           "Response of $ is still high at " + generalText(frequency, frequency < 1 ? 2 : 3) + " rad/s, " +
+               (seaEnds ? "where the sea ends: " : "where its results end: ") + std::string(waves[i]) +
+               " waves are left out." + (seaEnds ? " Seas get their range from DEFINE FREQUENCY-RANGE." : ""),
            variable.name);
   }
 }
