@@ -170,21 +170,27 @@ void MainWindow::enter(std::string_view text, bool showPrompt) {
   if (Work::going()) return;
   std::vector<std::string> lines = splitLines(text);
   if (lines.empty()) lines.emplace_back();
+  size_t next = 0;
+  GlTtyLinesAhead ahead([&](const GlTtyLinesAhead::Visitor& wantsMore) {
+    for (size_t i = next; i < lines.size() && wantsMore({.text = lines[i]}); i++) {
+    }
+  });
   for (const std::string& line : lines) {
+    next++;
     echo(line);
-    submit(line, showPrompt);
+    submit(line, showPrompt, &ahead);
     if (&line == &lines.back() || !(GlTtyStopped() || Work::wasAborted())) continue;
     echo("The lines after this one were not entered.");
     return;
   }
 }
 
-void MainWindow::submit(std::string_view text, bool showsPrompt) {
+void MainWindow::submit(std::string_view text, bool showsPrompt, GlTtyLinesAhead* ahead) {
   if (Work::going()) return;
   const Work work;
   if (!GlScriptLine::any()) GlOutNewCommand(); // Ctrl-C during the start is for the command file of the start
   printed_ = false;
-  const std::string prompt = GlTtyCommand(text);
+  const std::string prompt = GlTtyCommand(text, ahead);
   followCommand();
   if (showsPrompt) {
     if (!input_ && !GlTtyAtRoot())

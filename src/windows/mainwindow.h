@@ -18,6 +18,7 @@
 #include <string_view>
 #include <vector>
 
+class GlTtyLinesAhead;
 class QLabel;
 class QLineEdit;
 class QPushButton;
@@ -29,7 +30,7 @@ public:
   MainWindow();
 
   // Runs a line of commands. showPrompt: what line mode asks next is shown, and command input is switched on for it.
-  void submit(std::string_view text, bool showPrompt);
+  void submit(std::string_view text, bool showPrompt, GlTtyLinesAhead* ahead = nullptr);
   // The same after writing it into the output pane, as if it had been typed.
   void enter(std::string_view text, bool showPrompt = true);
 

@@ -151,6 +151,19 @@ MenuBar { DialogBox "Print" { Integer "Count" Ident "Cnt" FinalButtons CbkAcc LO
   EXPECT_EXIT(script(true), testing::ExitedWithCode(2), "standard input:1: Interrupted");
 }
 
+// The rows that would tell whether an empty line closes the table do not come any more.
+TEST_F(LineModeTest, CtrlCBehindAnEmptyLineDoesNotCloseATable) {
+  start(R"(DEMO:
+MenuBar { DialogBox "Levels" { Matrix ("Levels","Level") Ident "L" Type "Real" FinalButtons CbkAcc CBKDumOK Action ("OK") } }
+)");
+  type("LEVELS ( 1");
+  raiseInterrupt();
+  GlTtyLinesAhead waiting(GlTtyShowWaiting);
+  GlTtyCommand("\n", &waiting);
+  EXPECT_FALSE(GlTtyAtRoot());
+  EXPECT_TRUE(readStandardInput().interrupted); // which gives the command up
+}
+
 TEST_F(LineModeTest, AsksAfterEachPrintedPage) {
   Terminal terminal([] {
     setFrontEnd(nullptr);

@@ -111,11 +111,27 @@ TEST_F(Scripts, MayHaveEmptyLinesInTables) {
     EXPECT_EQ(session.code, 1) << answer << session.err;
   }
   EXPECT_TRUE(contains(journalCommands("HULL.JNL"), "3600 7200 )")) << journalCommands("HULL.JNL");
+  // A line that goes on in the next one is no empty one.
+  EXPECT_EQ(run(begin + "\n" + print.substr(0, print.size() - 1) + "\\\n\n10800 )\n1\nFILE EXIT\n").code, 1);
+  EXPECT_TRUE(contains(journalCommands("HULL.JNL"), "3600 10800 )")) << journalCommands("HULL.JNL");
 
   const std::string prompt = "Response Spectrum (INCLUDE)? ";
   const Session waits =
       killProgramAt(prompt, {"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW"}, begin + "\n" + print + "\n");
   EXPECT_TRUE(waits.out.ends_with(prompt)) << waits.out;
+}
+
+// What the next question offers is no row, though it looks like one: a name and a number.
+TEST_F(Scripts, CloseATableOfNamesByAnEmptyLine) {
+  const std::string begin =
+      "CREATE RESPONSE-VARIABLE GR 'x' USER-SPECIFIED 100 ( 0 0.2 1 0 0 2 1 0 90 0.2 1 0 90 2 1 0 )\n"
+      "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 6 0.7 6 10 0.3 )\n"
+      "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+      "CREATE WORKABILITY CRANE 'x' (\nGR 2.5\n\n";
+  for (const char* answer : {"ONLY 0", "Include 0", "INCL 0", "GROUP 0 45 45", "0", "GR 2 )\n0"}) {
+    const Session session = run(begin + answer + "\nFILE EXIT\n");
+    EXPECT_EQ(session.code, 1) << answer << session.err;
+  }
 }
 
 // Once, with the place.

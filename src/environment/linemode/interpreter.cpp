@@ -13,7 +13,6 @@
 #include "environment/linemode/iteminput.h"
 #include "environment/linemode/journal.h"
 #include "environment/linemode/parentlink.h"
-#include "environment/linemode/pastedrows.h"
 #include "environment/linemode/startdialog.h"
 #include "environment/linemode/tokens.h"
 #include "environment/menu/lists.h"
@@ -496,6 +495,7 @@ void GlTtyMainLoop() {
     GlExitRequest();
   }
 
+  GlTtyLinesAhead waiting(GlTtyShowWaiting);
   for (int line = 1;; line++) {
     std::optional<GlScriptLine> script;
     if (!personTypes()) script.emplace("standard input", line);
@@ -512,8 +512,7 @@ void GlTtyMainLoop() {
     const bool interrupted = GlInterrupted();
     newLine();
     if (interrupted) mode.continued.reset();
-    if (GlTtySeparatesRows(current(), command)) continue;
-    prompt = command.fault.empty() ? GlTtyCommand(interrupted ? ".." : *text) : refuseLine(command);
+    prompt = command.fault.empty() ? GlTtyCommand(interrupted ? ".." : *text, &waiting) : refuseLine(command);
     endInterruptedScript();
 
     PrTlkSelect();
@@ -531,7 +530,7 @@ void GlTtyNoMoreCommands() {
   refused();
 }
 
-std::string GlTtyCommand(std::string_view line) {
+std::string GlTtyCommand(std::string_view line, GlTtyLinesAhead* ahead) {
   mode.stopped = false;
   if (!mode.continued && !mode.passesOver && GlTtyAtRoot()) beginCommand();
   std::string text = std::exchange(mode.continued, {}).value_or("");
@@ -546,6 +545,7 @@ std::string GlTtyCommand(std::string_view line) {
     return ">> ";
   }
 
+  if (ahead && ahead->separatesRows(current(), text)) return GlTtyPrompt();
   if (isPassedOver(text)) {
     mode.stopped = true;
     return GlTtyPrompt();

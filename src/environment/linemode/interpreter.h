@@ -17,6 +17,7 @@
 #pragma once
 
 #include "environment/items/item.h"
+#include "environment/linemode/pastedrows.h"
 #include "environment/linemode/token.h"
 
 #include <string>
@@ -25,8 +26,8 @@
 // Reads and runs commands from standard input until the program ends.
 [[noreturn]] void GlTtyMainLoop();
 
-// Runs one line and answers the prompt for the next one.
-std::string GlTtyCommand(std::string_view line);
+// Runs one line and answers the prompt for the next one. `ahead`: what comes after it, where that is known.
+std::string GlTtyCommand(std::string_view line, GlTtyLinesAhead* ahead = nullptr);
 std::string GlTtyPrompt();
 
 // The words that the current item accepts, for a list beside the command line. `current`: where the default stands

@@ -1,6 +1,6 @@
 // pastedrows.h
 //
-// Tables with empty lines in them, in a script or pasted at a terminal, from a spreadsheet or a text with other line ends:
+// Tables with empty lines in them, in a script or pasted, from a spreadsheet or a text with other line ends:
 //
 //     Hs (Include)? /)/ 1.5  5  0.3
 //                                        this is not Return, which would close the table and lose the rest
@@ -10,8 +10,31 @@
 #pragma once
 
 #include "environment/items/item.h"
-#include "environment/linemode/parentlink.h"
+#include "platform/process.h"
 
-// The line is empty, the item is an open table, and the lines that wait go on with it. Whoever types Return, or a program
-// that sends an empty line, waits for the prompt instead.
-bool GlTtySeparatesRows(GlItem& item, const PrCommand& line);
+#include <cstddef>
+#include <functional>
+#include <string_view>
+
+// The lines that come after the one that runs. Whoever types Return, or a program that sends an empty line, waits for the
+// prompt instead: then there are none.
+class GlTtyLinesAhead {
+public:
+  // Shows them one after the other, as long as the visitor wants more. None is taken.
+  using Visitor = std::function<bool(const InputLine&)>;
+  using Show = std::function<void(const Visitor&)>;
+  explicit GlTtyLinesAhead(Show show) : show_(std::move(show)) {}
+
+  // Asked once for each line, in order: it is empty, the item is an open table, and the lines ahead go on with it.
+  bool separatesRows(GlItem& item, std::string_view line);
+
+private:
+  void look(GlItem& item);
+
+  Show show_;
+  std::size_t known_ = 0; // for so many lines the answer holds
+  bool goOn_ = false;
+};
+
+// Those that wait at standard input.
+void GlTtyShowWaiting(const GlTtyLinesAhead::Visitor& wantsMore);
