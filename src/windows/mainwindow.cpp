@@ -27,6 +27,7 @@
 #include <QPushButton>
 #include <QToolButton>
 #include <algorithm>
+#include <limits>
 
 namespace {
 
@@ -150,6 +151,7 @@ void MainWindow::addInput() {
   prompt_->setFont(fixedFont());
   prompt_->setTextFormat(Qt::PlainText);
   line_->setFont(fixedFont());
+  line_->setMaxLength(std::numeric_limits<int>::max()); // whole tables are pasted
   connect(line_, &QLineEdit::returnPressed, this, [this] { enter(typed(line_->text())); });
   list_->setFont(fixedFont());
   connect(list_, &QListWidget::itemClicked, this, [this] { takeChoice(); });

@@ -350,16 +350,16 @@ TEST(CommandLine, EntersPastedLinesOneByOneUpToARefusedOne) {
   EXPECT_TRUE(contains(run.notes, "The lines after this one were not entered.")) << run.notes;
 }
 
-// Empty lines between the rows, as a spreadsheet may have them; the one behind them closes the table.
+// More than a field usually holds, with empty lines between the rows; the one behind them closes the table.
 TEST(CommandLine, TakesPastedTablesWhole) {
   TempDir dir;
-  constexpr int steps = 10;
+  constexpr int steps = 24;
   const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
     user.click("Toggle command input mode");
     std::string text = "CREATE WAVE-STATISTICS SC x SCATTER-DIAGRAM OCCURENCE (\n";
     for (int hs = 1; hs <= steps; hs++)
       for (int tz = 1; tz <= steps; tz++)
-        text += std::to_string(hs) + ".000000 " + std::to_string(tz) + ".000000 12\n\n";
+        text += std::to_string(hs) + std::string(60, ' ') + std::to_string(tz) + " 77\n\n";
     QApplication::clipboard()->setText(QString::fromStdString(text + "CREATE SPECIFIC-POINT BOW x 1 2 3\n"));
     commandLine(user).paste();
     postKeys(commandLine(user), "\r");
@@ -367,8 +367,8 @@ TEST(CommandLine, TakesPastedTablesWhole) {
     user.choose("File", "Exit");
   });
   const std::string journal = journalCommands("HULL.JNL");
-  EXPECT_EQ(count(journal, " 12"), steps * steps);
-  EXPECT_TRUE(contains(journal, " 12 )\nCREATE SPECIFIC-POINT BOW")) << journal;
+  EXPECT_EQ(count(journal, " 77"), steps * steps);
+  EXPECT_TRUE(contains(journal, " 77 )\nCREATE SPECIFIC-POINT BOW")) << journal;
 }
 
 TEST(CommandLine, TakesWhatIsTypedDuringACommandWhenItHasEnded) {
