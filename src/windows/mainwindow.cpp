@@ -32,6 +32,7 @@
 namespace {
 
 constexpr int outputLimit = 10000; // characters
+constexpr int clickDelay = 200;    // milliseconds: a click that brings the window to the front follows sooner
 constexpr char separator[] = "- - - - - -";
 
 bool hasState(std::string_view name) { return StrVecIndexNoCase(GlAppStates(), name) >= 0; }
@@ -74,7 +75,10 @@ MainWindow::MainWindow()
   connect(qApp, &QApplication::focusChanged, this, [this](QWidget*, QWidget* now) {
     if (now && now->window() != this && holdsText(now)) dialogField_ = now;
   });
-  for (QWidget* own : {static_cast<QWidget*>(line_), output_->viewport()}) own->installEventFilter(this);
+  qApp->installEventFilter(this);
+  cameByItself_.setSingleShot(true);
+  cameByItself_.setInterval(clickDelay);
+  connect(&cameByItself_, &QTimer::timeout, this, [this] { dialogField_ = nullptr; });
 
   const QRect desktop = desktopRect();
   const int scale = std::max(units().column, 8);
@@ -114,16 +118,29 @@ void MainWindow::addRow() {
 }
 
 // Cut, copy and paste work where the keyboard is, as their usual keys do. A click on their buttons brings this window to
-// the front, and the keyboard with it: then it was in a dialog's field.
+// the front, and the keyboard with it: then it was in a dialog's field. Into a printed table nothing can be pasted.
 void MainWindow::useClipboard(const char* what) {
   const bool wasInDialog = dialogField_ && dialogField_->isVisible() && dialogField_->isEnabled();
   QWidget* field = wasInDialog ? dialogField_.data() : QApplication::focusWidget();
+  if (input_ && field && field->property("readOnly").toBool() && std::string_view(what) == "paste") {
+    line_->setFocus();
+    field = line_;
+  }
   if (holdsText(field)) QMetaObject::invokeMethod(field, what);
 }
 
 // The user goes on in this window.
 bool MainWindow::eventFilter(QObject* watched, QEvent* event) {
-  if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::KeyPress) dialogField_ = nullptr;
+  if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::KeyPress) {
+    const auto* widget = qobject_cast<QWidget*>(watched);
+    const auto isUsed = [widget](const RowButton& each) {
+      return each.group == RowButton::clipboard && each.widget == widget;
+    };
+    if (std::ranges::any_of(row_, isUsed))
+      cameByItself_.stop();
+    else if (widget && widget->window() == this)
+      dialogField_ = nullptr;
+  }
   return QMainWindow::eventFilter(watched, event);
 }
 
@@ -336,7 +353,11 @@ void MainWindow::closeEvent(QCloseEvent* event) {
 
 void MainWindow::changeEvent(QEvent* event) {
   QMainWindow::changeEvent(event);
-  if (event->type() == QEvent::ActivationChange && isActiveWindow() && focusWidget() != output_)
+  if (event->type() != QEvent::ActivationChange) return;
+  cameByItself_.stop();
+  if (!isActiveWindow()) return;
+  if (std::ranges::none_of(row_, [](const RowButton& each) { return each.widget->isDown(); })) cameByItself_.start();
+  if (focusWidget() != output_)
     takeKeyboard(Qt::ActiveWindowFocusReason); // a field that loses it so keeps its selection
 }
 

@@ -13,6 +13,7 @@
 #include <QListWidget>
 #include <QMainWindow>
 #include <QPointer>
+#include <QTimer>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -76,6 +77,7 @@ private:
   std::vector<QPushButton*> keys_;
   QWidget* graph_ = nullptr;
   QPointer<QWidget> dialogField_; // of another window, that had the keyboard last
+  QTimer cameByItself_;           // to the front, unless a click on a clipboard button follows
   bool input_ = false;
   bool printed_ = false;
   std::string folder_; // of the command input file that was read last

@@ -239,6 +239,35 @@ TEST(MainWindow, CopiesFromTheFieldOfADialog) {
   EXPECT_EQ(run.notes, "in the main window\nA gale\n[]\nXA gale\n");
 }
 
+// However the cursor came there. A printed table has the keyboard, too, but takes nothing.
+TEST(MainWindow, PastesIntoTheCommandLine) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    user.click("Toggle command input mode");
+    QApplication::clipboard()->setText("A gale");
+    const auto pasteIn = [&](MainWindow& window, int after) {
+      QWidget* before = QApplication::focusWidget();
+      window.activateWindow();
+      for (QElapsedTimer time = startedNow(); time.elapsed() < after;) QApplication::processEvents();
+      QApplication::processEvents();
+      user.click("Paste text from clipboard");
+      user.note(commandLine(user).text().toStdString() + (before == &commandLine(user) ? "" : " from elsewhere"));
+      commandLine(user).clear();
+    };
+    user.choose("Create", "Wave Spectrum");
+    user.fill("Description", "");
+    pasteIn(user.front().mainWindow(), 500);
+    user.leave();
+    user.type("PRINT OVERVIEW WAVE-STATISTICS");
+    for (QWidget* window : QApplication::topLevelWidgets())
+      if (window->isVisible() && window->windowTitle().endsWith("Print")) window->activateWindow();
+    QApplication::processEvents();
+    pasteIn(user.front().mainWindow(), 0);
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, "A gale from elsewhere\nA gale from elsewhere\n");
+}
+
 // With the window goes all that it said.
 TEST(MainWindow, SaysWhyAModelCannotBeOpened) {
   const TempDir dir;
