@@ -106,7 +106,7 @@ TEST_F(Scripts, MayHaveEmptyLinesInTables) {
   const std::string print = "CREATE WAVE-SPECTRUM W 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n"
                             "CREATE RESPONSE-SPECTRUM HEAVE 0 W NONE\n"
                             "PRINT SHORT-TERM-STATISTICS RAYLEIGH SEA-STATE-DURATION (\n3600\n";
-  for (const char* answer : {"\n1\n", "\n( 1 )\n", "\n7200\n\n)\n1\n"}) {
+  for (const char* answer : {"\n1\n", "\n( 1 )\n", "\n7200 ) 1\n", "\n7200\n\n)\n1\n"}) {
     const Session session = run(begin + "\n" + print + answer + "FILE EXIT\n");
     EXPECT_EQ(session.code, 1) << answer << session.err;
   }

@@ -48,7 +48,8 @@ std::optional<bool> belongsTo(GlItem& item, std::string_view line) {
   if (next && first.kind == GlTtyTokenKind::name && isAnswer(*next, tokens)) return false;
   // A number may be the next answer as well, unless a ")" comes behind it.
   if (columns.size() > 1 || !next || next->type == GlItemType::PushButton) return true;
-  return tokens.back().kind == GlTtyTokenKind::close ? std::optional(true) : std::nullopt;
+  const auto behind = std::ranges::find_if_not(tokens, [&](auto& each) { return fits(columns.front(), each); });
+  return behind != tokens.end() && behind->kind == GlTtyTokenKind::close ? std::optional(true) : std::nullopt;
 }
 
 } // namespace
