@@ -15,6 +15,7 @@
 #include <optional>
 #include <poll.h>
 #include <spawn.h>
+#include <stdio_ext.h>
 #include <sys/eventfd.h>
 #include <sys/wait.h>
 #include <termios.h>
@@ -84,6 +85,24 @@ public:
 
 private:
   struct sigaction before_ = {};
+};
+
+// While it lives, Ctrl-C waits: a write that it interrupts would lose what is buffered. A signal that asks for the end
+// does not wait for a reader who may never go on.
+class WritesWhole {
+public:
+  WritesWhole() {
+    sigset_t interrupt;
+    sigemptyset(&interrupt);
+    sigaddset(&interrupt, SIGINT);
+    pthread_sigmask(SIG_BLOCK, &interrupt, &before_);
+  }
+  ~WritesWhole() { pthread_sigmask(SIG_SETMASK, &before_, nullptr); }
+  WritesWhole(const WritesWhole&) = delete;
+  WritesWhole& operator=(const WritesWhole&) = delete;
+
+private:
+  sigset_t before_;
 };
 
 bool inputIsReady(int patience = 0) {
@@ -186,6 +205,9 @@ void connectMissingStreams() {
 }
 
 void writeToDevice(std::string_view bytes) {
+  std::optional<WritesWhole> whole;
+  const bool isBuffered = !__flbf(stdout) && __fpending(stdout) + bytes.size() < __fbufsize(stdout);
+  if (!isBuffered) whole.emplace();
   noteOutput(std::fwrite(bytes.data(), 1, bytes.size(), stdout) == bytes.size());
 }
 
@@ -194,10 +216,14 @@ void writeStandardOutput(std::string_view text) { writeToDevice(withoutControls(
 void writeStandardError(std::string_view text) {
   flushStandardOutput();
   const std::string shown = withoutControls(text, "\n\t");
+  const WritesWhole whole;
   std::fwrite(shown.data(), 1, shown.size(), stderr);
 }
 
-void flushStandardOutput() { noteOutput(std::fflush(stdout) == 0); }
+void flushStandardOutput() {
+  const WritesWhole whole;
+  noteOutput(std::fflush(stdout) == 0);
+}
 
 InputLine readStandardInput(std::size_t longest, std::string_view prompt) {
   if (endingCode() != 0) return {{}, false, true}; // whatever there is to read

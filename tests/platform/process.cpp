@@ -115,9 +115,11 @@ TEST(ProcessDeathTest, LostOutputIsNoSuccess) {
   EXPECT_EXIT(printOnFullDisc(), testing::ExitedWithCode(2), "^Cannot write to the standard output: No space left");
 }
 
-// Ctrl-Z and "fg", while a pager has not read all.
-TEST(ProcessDeathTest, AStopLosesNoOutput) {
-  const auto goOnInAWrite = [] {
+// Ctrl-Z and "fg", or Ctrl-C, while a pager has not read all.
+TEST(ProcessDeathTest, NeitherAStopNorCtrlCLosesOutput) {
+  const auto goOnInAWrite = [](int signal) {
+    std::signal(SIGINT, SIG_DFL);
+    catchSignals();
     int ends[2];
     if (pipe(ends) != 0) std::abort();
     dup2(ends[1], STDOUT_FILENO);
@@ -131,8 +133,8 @@ TEST(ProcessDeathTest, AStopLosesNoOutput) {
         while (readFile(task + file).find(state) == std::string::npos) std::this_thread::yield();
       };
       await("/stat", ") S");
-      pthread_kill(writer, SIGCONT);
-      await("/status", "SigPnd:\t0000000000000000"); // it has come
+      pthread_kill(writer, signal);
+      if (signal == SIGCONT) await("/status", "SigPnd:\t0000000000000000"); // it has come
       while (read(ends[0], text.data(), 1) > 0) last = text[0];
     });
     TypedInput input;
@@ -144,7 +146,8 @@ TEST(ProcessDeathTest, AStopLosesNoOutput) {
     pager.join();
     endProcess(last == 'e' ? 0 : 1);
   };
-  EXPECT_EXIT(goOnInAWrite(), testing::ExitedWithCode(0), "^$");
+  EXPECT_EXIT(goOnInAWrite(SIGCONT), testing::ExitedWithCode(0), "^$");
+  EXPECT_EXIT(goOnInAWrite(SIGINT), testing::ExitedWithCode(0), "^$");
 }
 
 TEST(ProcessDeathTest, StopGoesThroughTheHook) {
