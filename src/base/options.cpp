@@ -257,26 +257,33 @@ std::string_view withoutBlanks(std::string_view text) {
   return text.substr(std::min(text.find_first_not_of(blanks), text.size()));
 }
 
-// True where "/" begins an option, and not the next folder of a path: "/STATUS=OLD", "/FORCED-EXIT". Others without a
-// value may as well be folders.
-bool isOption(std::string_view text) {
-  const std::size_t end = std::min(text.find_first_of(" \t\r\n\f\v=/", 1), text.size());
-  const std::string_view name = text.substr(1, end - 1), after = text.substr(end);
-  const Found found = findKnown(name);
-  if (withoutBlanks(after).starts_with('='))
-    return found.row >= 0 || std::ranges::find(furtherNames, StrUpperDup(name)) != std::end(furtherNames);
-  if (found.row < 0) return false;
-  const KnownArg& known = KnownArgTable[found.row];
-  const bool standsAlone = found.negated ? StrEqualNoCase(name.substr(2), known.name) : known.type == ArgType::flag;
-  return standsAlone && (!after.starts_with('/') || isOption(after));
-}
-
-// The length of a value without quotes: up to a blank, or to an option that follows at once, as in /NAME=HULL/STATUS=OLD.
+// The length of a value without quotes: up to a blank, or to options that follow at once, as in /NAME=HULL/STATUS=OLD.
+// Without "=" only a flag is one, as the next folder of a path begins with "/" as well; behind a folder it needs its full
+// name: /NAME=/data/jobs/force
 std::size_t valueLength(std::string_view line) {
-  const std::size_t end = std::min(line.find_first_of(blanks), line.size());
-  for (std::size_t at = line.find('/'); at < end; at = line.find('/', at + 1))
-    if (isOption(line.substr(at))) return at;
-  return end;
+  constexpr std::string_view ends = " \t\r\n\f\v/";
+  const std::size_t first = std::min(line.find_first_of(ends), line.size());
+  std::size_t flags = line.size(); // where those begin that no folder has followed yet
+  std::size_t at = first;
+  while (at < line.size() && line[at] == '/') {
+    std::size_t end = std::min(line.find_first_of(" \t\r\n\f\v=/", at + 1), line.size());
+    const std::string_view name = line.substr(at + 1, end - at - 1);
+    const Found found = findKnown(name);
+    bool isFlag = false;
+    if (withoutBlanks(line.substr(end)).starts_with('=')) {
+      if (found.row >= 0 || std::ranges::find(furtherNames, StrUpperDup(name)) != std::end(furtherNames))
+        return std::min(flags, at);
+      end = std::min(line.find_first_of(ends, end), line.size());
+    } else if (found.row >= 0) {
+      const KnownArg& known = KnownArgTable[found.row];
+      const bool behindFolder = at > first && (flags > first || first == 0);
+      const bool isWhole = StrEqualNoCase(found.negated ? name.substr(2) : name, known.name);
+      isFlag = found.negated ? isWhole : known.type == ArgType::flag && (isWhole || !behindFolder);
+    }
+    flags = isFlag ? std::min(flags, at) : line.size();
+    at = end;
+  }
+  return std::min(flags, at);
 }
 
 // A line of the argument file, which keeps its quotes.

@@ -151,6 +151,9 @@ TEST_F(Options, ArgumentFile) {
       {"/NAME=HULL/NOHEADER/PRINT-PAGESIZE=50", {{}, "HULL", {}}},
       {"/NAME=/status/f/nov/name", {{}, "/status/f/nov/name", {}}},
       {"/PREFIX=/NAME=HULL", {{}, "HULL", {}}},
+      {"/NAME=/data/jobs/force", {{}, "/data/jobs/force", {}}},
+      {"/PREFIX=/net/f/STAT=OLD/NAME=/net/f", {"/net/f", "/net/f", "OLD"}},
+      {"/NAME=/data/f/FORCED-EXIT/STATUS=NEW", {{}, "/data/f", "NEW"}, true},
   };
   for (const auto& [line, expected, forcedExit] : lines) {
     ArgReset();
