@@ -105,8 +105,10 @@ int SequentialInput::nextBinary(std::string_view& bytes) {
   line_++;
   std::uint32_t length = 0;
   std::memcpy(&length, block_.data() + at_, mark);
-  const auto left = static_cast<std::uint64_t>(file_.size() - file_.tell()) + block_.size() - at_;
-  if (length + 2 * mark > left || !fill(length + 2 * mark))
+  const std::size_t whole = length + 2 * mark, there = block_.size() - at_;
+  // A wrong length must not fill the memory.
+  const auto left = [&] { return static_cast<std::size_t>(file_.size() - file_.tell()); };
+  if (whole > there && (whole - there > left() || !fill(whole)))
     return fail("The file is cut off, or is no results file.");
   std::uint32_t after = 0;
   std::memcpy(&after, block_.data() + at_ + mark + length, mark);
