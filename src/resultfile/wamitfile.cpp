@@ -18,6 +18,32 @@ namespace {
 // Numbers of modes, points and panels go into records as reals, which hold them exactly up to here.
 constexpr float largestNumber = 1 << 24;
 
+// A file as the run names it, from its folder, or what has its name there: capitals may not have counted where WAMIT ran.
+// Empty when there is none.
+std::string findInFolder(const std::string& folder, const std::string& name) {
+  if (fileExists(folder + name)) return folder + name;
+  for (const std::string& file : folderContents(folder.empty() ? "." : folder))
+    if (StrEqualNoCase(file, PathFileName(name))) return folder + file;
+  return {};
+}
+
+// The configuration that fnames.wam names: it lists the input files of the last run in its folder. Empty when that is
+// another run, whose results have the name of its .frc and lie there, too, or when there is none of that name.
+std::string namedConfiguration(const std::string& run) {
+  const std::string folder = PathDirPart(run);
+  WamitRun inputs{findInFolder(folder, "fnames.wam")};
+  WamitFile list(inputs, {""});
+  std::string found;
+  while (const auto line = list.nextLine()) {
+    const std::string name(trim(*line)), file = PathFileName(name), base = file.substr(0, file.rfind('.'));
+    if (StrEqualNoCase(file, base + ".frc") && !StrEqualNoCase(base, PathFileName(run)))
+      for (const char* results : {".2", ".3", ".4"})
+        if (!findInFolder(folder, base + results).empty()) return {};
+    if (StrEqualNoCase(file, base + ".cfg")) found = findInFolder(folder, name);
+  }
+  return found;
+}
+
 } // namespace
 
 std::string_view takeWord(std::string_view& line) {
@@ -43,9 +69,9 @@ bool readNumber(std::string_view word, float& number) {
 
 std::string findFirstColumn(WamitRun& run) {
   run.frequencies = false;
-  WamitRun common{PathDirPart(run.name) + "config"};
-  WamitFile ofRun(run, {".cfg"}), ofFolder(common, {".wam"});
-  for (WamitFile* file : {&ofRun, &ofFolder}) {
+  WamitRun named{namedConfiguration(run.name)}, common{findInFolder(PathDirPart(run.name), "config.wam")};
+  WamitFile ofRun(run, {".cfg"}), ofName(named, {""}), ofFolder(common, {""});
+  for (WamitFile* file : {&ofRun, &ofName, &ofFolder}) {
     while (const auto line = file->nextLine()) {
       const std::size_t equals = line->find('=');
       if (equals == std::string::npos || !StrEqualNoCase(trim(line->substr(0, equals)), "IPEROUT")) continue;

@@ -10,7 +10,8 @@
 //                   |      |      |   `--- modulus
 //                   |      |      `--- mode; in other files a point, or a panel
 //                   |      `--- heading in degrees
-//                   `--- period in seconds, or frequency in rad/s: IPEROUT in ship.cfg or config.wam says which
+//                   `--- period in seconds, or frequency in rad/s: IPEROUT in ship.cfg, or that of fnames.wam, or
+//                        config.wam says which
 //
 //     WamitFile file(run, {".3"});
 //     WamitLine line;

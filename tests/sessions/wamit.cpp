@@ -135,14 +135,22 @@ TEST_F(ReadWamit, HoweverTheRunWasWritten) {
   writeFile("FORCES2.4", motions);
   std::filesystem::create_directory("RUN");
   add("RUN/FREQ");
-  writeFile("RUN/config.wam", "! IPEROUT=4\n IPERIN=1\n iperout = 2! rad/s\n");
+  writeFile("RUN/CONFIG.WAM", "! IPEROUT=4\n IPERIN=1\n iperout = 2! rad/s\n");
   writeWaves("RUN/FREQ.4", frequencies, headings, {{"5", 0.4, 0}});
   add("RUN/PERIOD");
   writeFile("RUN/PERIOD.CFG", "IPEROUT=1\n");
   writeFile("RUN/PERIOD.4", motions);
+  std::filesystem::create_directory("NAMED"); // where fnames.wam has the .cfg of one run
+  writeFile("NAMED/FNAMES.WAM", "..\\NAMED\\Common.cfg\r\nHULL.pot\r\nLast.frc\r\n");
+  writeFile("NAMED/common.CFG", "IPEROUT=2\n");
+  add("NAMED/LAST");
+  writeFile("NAMED/LAST.cfg", "IPERIN=1\n");
+  writeFile("NAMED/LAST.4", readFile("RUN/FREQ.4"));
+  add("NAMED/FIRST");
+  writeFile("NAMED/FIRST.4", motions);
   type(commands);
-  ASSERT_EQ(rows.size(), 12 * 5u) << session.out;
-  for (std::size_t run = 0; run < 5; run++) expectRow(12 * run, firstPitch);
+  ASSERT_EQ(rows.size(), 12 * 7u) << session.out;
+  for (std::size_t run = 0; run < 7; run++) expectRow(12 * run, firstPitch);
 }
 
 // As typed, and where a newcomer leaves out the "/".
