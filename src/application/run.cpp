@@ -88,6 +88,12 @@ std::string reasonNotToExit() {
   return DSDBFS(databaseUnit, saveAndGoOn) == 0 ? GlJnlCatchUp() : reasonOfStatus();
 }
 
+std::string whereCommandsAre() {
+  const std::string journal = GlJnlPlace();
+  return (journal.empty() ? "Its journal was removed, too" : "Its commands are in the journal " + journal) +
+         ".\nExit again to leave without saving.\n";
+}
+
 // ---- Start --------------------------------------------------------------------------------------------------------
 
 // The steps of a start, up to the first that fails.
@@ -308,8 +314,10 @@ void closeDatabase() {
 GlCbkStatus PCEXIT(GlActionText) {
   if (const std::string reason = GlExitCanWait() ? reasonNotToExit() : ""; !reason.empty()) {
     GlOutput(channelError,
-             "The work cannot be saved: " + reason +
-                 ".\nMake room on the disc before you exit again, or what was not saved is lost.\n",
+             "The work cannot be saved: " + reason + ".\n" +
+                 (databaseIsGone(databaseUnit)
+                      ? whereCommandsAre()
+                      : "Make room on the disc before you exit again, or what was not saved is lost.\n"),
              GlOutOwner());
     failureTold = true;
     GlExitPutOff();

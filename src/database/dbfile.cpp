@@ -81,6 +81,7 @@ std::vector<Run> addChangedRuns(DatabaseFile& file, std::vector<PageFile::Write>
 
 int writeFailure(DatabaseFile& file, int status) {
   if (status == PageFile::sideFileInTheWay) return DSIERR(status, "DSIPWR", {}, PathFileName(file.pages.undoName()));
+  if (status == PageFile::fileGone) return DSIERR(status, "DSIPWR", {}, PathFileName(file.pages.name()));
   return DSIERR(-14, "DSIPWR", {status}, file.pages.name());
 }
 
@@ -302,6 +303,11 @@ int DSDBFO(int unit, int option, std::string_view fileName, int& slots) {
 bool directoryExists(int unit, int directory) {
   DatabaseFile* file = findFile(unit);
   return file && directory >= 1 && directory <= file->slots() && file->slot(directory).firstPage() != 0;
+}
+
+bool databaseIsGone(int unit) {
+  DatabaseFile* file = findFile(unit);
+  return file && file->pages.followName() == PageFile::fileGone;
 }
 
 int endDatabase() {

@@ -61,6 +61,9 @@ bool runSaved(const std::function<bool()>& work);
 // 0, or the number of the first failure; the other directories and files are closed all the same.
 int DSDBFS(int unit, int option);
 
+// The open file was removed, or another one took its place: nothing can be saved in it any more.
+bool databaseIsGone(int unit);
+
 // Saves and closes everything, or goes back to the last save after an internal error (support/utilities/run.h). 0, or
 // the number of a failure.
 int endDatabase();

@@ -103,6 +103,7 @@ constexpr Failure failures[] = {
     {-40, programming, "Record $$$$$$$$$$ Page $$$$$$$$ is not available"},
     {-41, programming, "IDFLD = $$$$$$$$ is out of range 1 to $$$$$$$$"},
     {-42, programming, "IDFLD = $$$$$$$$ is undefined"},
+    {-43, information, "Failed to WRITE to DATABASE file\n%t was removed or replaced"},
     {-44, fieldError, "\"CALL DSTAB\" before \"CALL DSFLD\""},
     {-45, fieldError, "Illegal value of KDFLD = $$$$$$$$\nIDFLD = $$$$$$$$"},
     {-46, fieldError, "Illegal value of LBLCK = $$$$$$$$ < 2\nIDFLD = $$$$$$$$ is \"KEY\" or \"dynamic\" kind"},

@@ -23,7 +23,7 @@
 #include <vector>
 
 // Reports the failure. values fill the "$" fields of its text; for the failures of file operations the first one is
-// the I/O status. text is the file's name (-5 to -20) or the name of the argument that differs (-35, -54). Returns
+// the I/O status. text is the file's name (-5 to -20, -43) or the name of the argument that differs (-35, -54). Returns
 // the number, unless the failure is fatal.
 int DSIERR(int number, std::string_view routine, std::initializer_list<int> values = {}, std::string_view text = "");
 

@@ -1,5 +1,6 @@
 #include "database/pagefile.h"
 
+#include "base/paths.h"
 #include "database/block.h"
 #include "platform/files.h"
 #include "support/utilities/files.h"
@@ -214,12 +215,24 @@ int PageFile::readWords(int page, int firstWord, std::span<std::int32_t> to) con
                   readError);
 }
 
+// Somebody may have given the file, or its folder, another name; or removed it, and put another one in its place.
+int PageFile::followName() {
+  // A file server keeps a removed file that is open under a name that begins with .nfs.
+  const std::string now = file_.path();
+  if (!PathFileName(now).starts_with(".nfs") && file_.findAt(now) == 0) {
+    name_ = now;
+    return 0;
+  }
+  const int error = file_.findAt(name_); // put back by a way that the system does not tell
+  return error == ENOENT ? fileGone : ioStatus(error, writeError);
+}
+
 int PageFile::beginUndo() {
   written_ = true;
   // Before the first save there is nothing to go back to.
-  if (undo_.isOpen() || scratch_ || savedPages_ == 0) return 0;
-  // Somebody may have given it, or its folder, another name.
-  if (std::string now = file_.path(); fileExists(now)) name_ = now;
+  if (scratch_ || savedPages_ == 0) return 0;
+  if (int status = followName()) return status;
+  if (undo_.isOpen()) return 0;
   // Nobody else has the file open. A side file that lies here could not be removed, or was copied here meanwhile.
   if (int status = removeSideFile(undoName())) return status;
   recovered_ = false;

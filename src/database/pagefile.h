@@ -54,6 +54,8 @@ public:
   static constexpr int sideFileDamaged = -8;
   // Of every routine that changes the file: what has the side file's name cannot be removed. The next save tries again.
   static constexpr int sideFileInTheWay = -5;
+  // Of the same: the file was removed, or another one has its name. What is written now would be gone with it.
+  static constexpr int fileGone = -43;
   int openExisting(std::string_view name);
   // What was opened is sound: the side file that brought it back is not needed any more.
   int forgetSideFile();
@@ -64,6 +66,7 @@ public:
   int close();
 
   const std::string& name() const { return name_; }
+  int followName(); // to where the file lies now; fileGone when it lies nowhere any more
   std::string undoName() const { return name_ + ".undo"; } // of the side file
   int pages() const { return pages_; }                     // in the file, used or not
 

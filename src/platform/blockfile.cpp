@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <cerrno>
 #include <fcntl.h>
-#include <filesystem>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -84,12 +83,8 @@ int BlockFile::lock(std::string_view path, bool shared) {
   // File systems without locks do not keep a user from his file.
   if (::flock(handle_, (shared ? LOCK_SH : LOCK_EX) | LOCK_NB) != 0 && errno == EWOULDBLOCK) error = errno;
   // Another program may have moved the file away between the opening and the lock.
-  struct stat opened {
-  }, named{};
-  if (error == 0 && (::fstat(handle_, &opened) != 0 || ::stat(nativePath(path).c_str(), &named) != 0 ||
-                     opened.st_ino != named.st_ino || opened.st_dev != named.st_dev))
-    error = EWOULDBLOCK;
-  if (error == 0 && !S_ISREG(opened.st_mode)) error = S_ISDIR(opened.st_mode) ? EISDIR : EINVAL;
+  if (error == 0 && findAt(path) != 0) error = EWOULDBLOCK;
+  if (error == 0 && !isPlainFile(path)) error = isDirectory(path) ? EISDIR : EINVAL;
   if (error != 0) close();
   return error;
 }
@@ -131,9 +126,14 @@ int BlockFile::write(std::int64_t position, const void* from, std::size_t size) 
   return 0;
 }
 
-std::string BlockFile::path() const {
-  std::error_code error;
-  return std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(handle_), error).string();
+std::string BlockFile::path() const { return placeOfOpenFile(handle_); }
+
+int BlockFile::findAt(std::string_view path) const {
+  struct stat opened {
+  }, named{};
+  if (::fstat(handle_, &opened) != 0 || ::stat(nativePath(path).c_str(), &named) != 0)
+    return errno == ENOTDIR || errno == ESTALE ? ENOENT : errno;
+  return opened.st_ino == named.st_ino && opened.st_dev == named.st_dev ? 0 : ENOENT;
 }
 
 bool BlockFile::isTrustedFor(const BlockFile& other) const {

@@ -34,6 +34,7 @@ public:
   int write(std::int64_t position, const void* from, std::size_t size);
 
   std::string path() const; // where it is now, also when it was moved since; empty where the system does not tell
+  int findAt(std::string_view path) const; // 0 when it has that name; ENOENT when another file has it, or none
   bool isTrustedFor(const BlockFile& other) const; // it belongs to us, or to the owner of the other one
   std::int64_t size() const;
   int reserve(std::int64_t size);  // makes the file that long, with room on the disc; new bytes are 0

@@ -79,6 +79,8 @@ bool File::turn(Last to) {
   return true;
 }
 
+std::string File::place() const { return handle_ ? placeOfOpenFile(fileno(handle_.get())) : ""; }
+
 std::size_t File::read(void* to, std::size_t size) {
   if (size == 0 || !turn(Last::read)) return 0;
   std::clearerr(handle_.get());
@@ -195,6 +197,11 @@ std::string absolutePath(std::string_view path) {
   std::string native = nativePath(path);
   auto whole = std::filesystem::weakly_canonical(std::filesystem::absolute(native, failed), failed);
   return failed ? native : whole.string();
+}
+
+std::string placeOfOpenFile(int descriptor) {
+  std::error_code failed;
+  return std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(descriptor), failed).string();
 }
 
 std::string fileIdentity(std::string_view path) {

@@ -46,6 +46,7 @@ public:
 
   bool isOpen() const { return handle_ != nullptr; }
   const std::string& path() const { return path_; } // as opened; empty for a scratch file
+  std::string place() const;                        // where it lies now
 
   // Reads up to `size` bytes and answers how many there were; fewer at the end of the file or after an error.
   std::size_t read(void* to, std::size_t size);
@@ -105,6 +106,9 @@ int removeFile(std::string_view path);
 // One path for one file, however it is reached: two names mean the same file when these are equal. Works for files
 // that do not exist yet.
 std::string absolutePath(std::string_view path);
+
+// Where an open file lies now, also when it was moved since; empty where the system does not tell.
+std::string placeOfOpenFile(int descriptor);
 
 // The same for one file under all its names, and for no two that exist at a time; empty when there is none.
 std::string fileIdentity(std::string_view path);

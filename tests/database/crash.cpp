@@ -239,6 +239,29 @@ TEST_F(StoppedSave, KeepsOldPagesFromThoseWhoMayNotReadTheModel) {
   }
 }
 
+// Somebody removed the model that is open here, and the run that made it anew was killed.
+TEST_F(StoppedSave, IsNotForThoseWhoHadTheModelBefore) {
+  for (const bool writing : {false, true}) {
+    SCOPED_TRACE(writing);
+    writeFile("MODEL.MOD", readFile("BACKUP.MOD"));
+    std::filesystem::remove("MODEL.MOD.undo");
+    std::string said = told([&] {
+      ASSERT_NO_FATAL_FAILURE(openSmall(JOLD));
+      if (writing) step(4);
+      EXPECT_EQ(std::filesystem::exists("MODEL.MOD.undo"), writing);
+      std::filesystem::remove("MODEL.MOD");
+      std::filesystem::remove("MODEL.MOD.undo");
+      restore(side);
+      items.create();
+      EXPECT_NE(saveDatabase(), 0);
+      EXPECT_NE(DSDBFS(0, 0), 0);
+    });
+    EXPECT_EQ(count(said, " MODEL.MOD was removed or replaced\n"), 2) << said;
+    EXPECT_TRUE(readFile("MODEL.MOD") == model && readFile("MODEL.MOD.undo") == side);
+    expectSaved();
+  }
+}
+
 TEST_F(StoppedSave, TellsWhichFileIsInTheWay) {
   writeFile("MODEL.MOD", readFile("BACKUP.MOD"));
   std::filesystem::remove("MODEL.MOD.undo");

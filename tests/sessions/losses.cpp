@@ -97,6 +97,49 @@ TEST_F(Losses, TheExitWaitsForTheJournal) {
   EXPECT_TRUE(contains(journalCommands("HULL.JNL"), "PRINT WAVE-SPECTRUM"));
 }
 
+// Removed, or another file was renamed to it. What is renamed itself is followed.
+TEST_F(Losses, AModelThatIsGoneIsAFailure) {
+  const std::string next = "CREATE WAVE-SPECTRUM W2 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n";
+  const struct {
+    std::string command, name;
+    int code;
+  } cases[] = {{"rm HULL.MOD", "", 2},
+               {"cp HULL.MOD COPY && mv COPY HULL.MOD", "HULL", 2},
+               {"mv HULL.MOD SHIP.MOD && cp SHIP.MOD HULL.MOD", "SHIP", 1},
+               {"mv HULL.MOD SHIP.MOD && mv SHIP.MOD HULL.MOD", "HULL", 1}};
+  for (const auto& [command, name, code] : cases) {
+    SCOPED_TRACE(command);
+    for (const std::string& work : {next, std::string()}) {
+      const Session piped = run(sea + "!" + command + "\n" + work + "FILE EXIT\n");
+      EXPECT_EQ(piped.code, code) << piped.err;
+      EXPECT_EQ(contains(piped.out, "HULL.MOD was removed or replaced"), code == 2) << piped.out;
+      if (name.empty()) continue;
+      const Session after = runProgram({"-L", "/NAME=" + name, "/STATUS=OLD"}, "PRINT WAVE-SPECTRUM W2\nFILE EXIT\n");
+      EXPECT_EQ(after.code, work.empty() || code == 2 ? 2 : 1) << after.err;
+    }
+  }
+
+  for (const std::string& work : {next, std::string()}) {
+    Terminal terminal([] { becomeProgram({"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW"}); });
+    terminal.until("\n# ");
+    std::filesystem::copy_file("HULL.MOD", "COPY");
+    std::filesystem::rename("COPY", "HULL.MOD");
+    EXPECT_EQ(run(sea + "FILE EXIT\n", {"/STATUS=OLD"}).code, 1);
+    if (!work.empty()) {
+      terminal.type(work);
+      terminal.until("\n# ");
+      terminal.type("FILE EXIT\n");
+      const std::string refused = terminal.until("\n# ");
+      EXPECT_TRUE(contains(refused, "The work cannot be saved: HULL.MOD was removed or replaced.")) << refused;
+      EXPECT_TRUE(contains(refused, "/HULL.JNL.\r\n")) << refused;
+      const std::string both = readFile("HULL.JNL"); // into which the other run has written, too
+      EXPECT_TRUE(contains(both, "\n" + sea) && contains(both, "\n" + work)) << both;
+    }
+    terminal.type("FILE EXIT\n");
+    EXPECT_EQ(terminal.exitCode(), 2);
+  }
+}
+
 // The pen plotter puts its pen away then.
 TEST_F(Losses, APlotFileThatCannotBeClosedIsAFailure) {
   std::string plots = sea + "SET DISPLAY DESTINATION FILE\nSET PLOT FORMAT HPGL-7550\n";

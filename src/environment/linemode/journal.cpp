@@ -42,9 +42,8 @@ using Pieces = std::vector<Piece>; // oldest first
 
 struct Journal {
   File file;
-  std::int64_t end = 0; // of what has been written
-  std::string lines;    // not written yet; on a full disc they wait for room
-  bool failed = false;  // which is said once
+  std::string lines;   // not written yet; on a full disc they wait for room
+  bool failed = false; // which is said once
   Pieces pieces;
 };
 Journal journal;
@@ -134,13 +133,15 @@ void writeLine(std::string_view line) {
 // would be taken for a whole one.
 int writeLines() {
   File& file = journal.file;
+  // A run with the model that took the place of ours may write there, too.
+  const std::int64_t end = file.size();
+  file.seek(end);
   file.write(journal.lines);
   file.flush();
   if (const int error = file.lost()) {
-    file.takeBack(journal.end);
+    file.takeBack(end);
     return error;
   }
-  journal.end = file.tell();
   journal.lines.clear();
   return 0;
 }
@@ -193,7 +194,6 @@ void writeHeader() {
 int openFile(std::string_view path, bool overwrite) {
   journal.lines.clear();
   journal.failed = false;
-  journal.end = 0;
   if (overwrite && isPlainFile(path))
     if (int error = renameFile(path, std::string(path) + ".bak")) return error;
   if (overwrite || !fileExists(path)) return journal.file.open(path, OpenMode::replace);
@@ -202,7 +202,6 @@ int openFile(std::string_view path, bool overwrite) {
   char last = '\n';
   if (size > 0 && journal.file.seek(size - 1)) journal.file.read(&last, 1);
   journal.file.seek(size);
-  journal.end = size;
   if (last != '\n') writeLine("");
   return 0;
 }
@@ -304,6 +303,11 @@ void GlJnlReopen(std::string_view file, bool overwrite) {
 std::string GlJnlCatchUp() {
   const int error = journal.file.isOpen() ? writeLines() : 0;
   return error == 0 ? std::string() : cannotWrite(error);
+}
+
+std::string GlJnlPlace() {
+  const std::string place = journal.file.place();
+  return fileExists(place) ? place : "";
 }
 
 void GlJnlClose() {

@@ -49,6 +49,8 @@ bool GlJnlOpen();
 void GlJnlReopen(std::string_view file, bool overwrite);
 // Writes what the journal still lacks. Why that cannot be done; empty when it has everything.
 std::string GlJnlCatchUp();
+// Where the open journal lies now, whoever renamed it; empty when it was removed.
+std::string GlJnlPlace();
 // Writes the trailer and closes. Does nothing when no journal is open; called at every end of the program.
 void GlJnlClose();
 
