@@ -2,6 +2,7 @@
 
 #include "tools/session.h"
 #include "tools/tempdir.h"
+#include "tools/terminal.h"
 #include "tools/texts.h"
 
 #include <gtest/gtest.h>
@@ -73,8 +74,12 @@ TEST_F(Scripts, PassOverTheTableOfARefusedCommand) {
       create + "PITCH 'x' USER-SPECIFIED $deep$ (\n0 0.2 1 0 )\n",
       create + "HEAVE\n",
       create + "HEAVE" + user + " 0 0.2 1 0\n0 2 1 0\n", // its ")" was forgotten
+      create + "HEAVE" + user + "\n@ROWS\n0 2 1 0\n# SET COMPANY-NAME 'inserted'\n90 2 1 0 )\n",
+      "CREATE LONG-TERM-FATIGUE HEAVE ( 45 ;\nDOE-F\n", // it would have asked for the curve
+      create + "LOOP\nHEAVE" + user + "0 0.2 1 0\n0 2 1 0\nEND\n",
   };
   const std::string heave = create + "HEAVE" + user + " 0 0.2 1 0 0 2 1 0 )\n";
+  writeFile("ROWS.JNL", "0 0.2 1 0\n");
   for (const std::string& command : refused) {
     const Session session = run(heave + command + next + "FILE EXIT\n");
     EXPECT_EQ(session.code, 2);
@@ -92,6 +97,66 @@ TEST_F(Scripts, PassOverTheTableOfARefusedCommand) {
   writeFile("SHIP.JNL", heave + create + "HEAVE" + user + "\n0 0.2 1 0\n" + next);
   EXPECT_EQ(run("@SHIP\nFILE EXIT\n").code, 2);
   EXPECT_FALSE(journalCommands("HULL.JNL").ends_with(next));
+}
+
+// However its list or table was closed, and whatever comes next. A command file stops at each of them, and "@" goes on.
+TEST_F(Scripts, GoOnBehindARefusedCommand) {
+  const std::string curve = "CREATE SPEED-REDUCTION-CURVE ";
+  const std::string before = sea + curve + "S 'x' ( 4 0.2 )\n";
+  const std::string excludes = "DELETE WAVE-SPECTRUM ( * EXCLUDE GAEL"; // refused when it is closed
+  const std::string refused[] = {
+      curve + "S 'x' ( 4 0.1",
+      curve + "S 'x' (\n4 0.1\n\n% Storm\n5 $1/5$",
+      "CREATE RESPONSE-VARIABLE PITCH 'x' USER-SPECIFIED 100 (\n0 0.2 1 0\n0 -3 1 0\n0 2 1 0", // in its middle
+      curve + "C 'x' ( 4 $deep$ 5 0.1",
+      "CHANGE SPECIFIC-POINT ( INCLUDE FORE\n    SET AFT PLOT\n    INCLUDE\n    EXCLUDE *", // there are none
+      excludes,
+  };
+  const std::string_view closed[] = {" )\n", "\n)\n", " ;\n", "\n;\n", " :\n", "\n:\n", "\n\n"};
+  const std::string next[] = {
+      "SET COMPANY-NAME 'line'\n",
+      "SET\nCOMPANY-NAME\n'words'\n",
+      "@REST\n",
+      "PLOT\n",
+      "!echo done >> SHELL\n",
+      "$ a=7 $\nSET COMPANY-NAME $a$\n",
+      curve + "LOOP\nS 'x' ( 4 0.1 ;\nEND\nSET COMPANY-NAME 'loop'\n",
+  };
+  writeFile("REST.JNL", "SET COMPANY-NAME 'file'\n");
+  for (const std::string& command : refused) {
+    std::string script, file = before, readOn;
+    Terminal terminal([] { becomeProgram({"/INTERFACE=LINE", "/NAME=PASTED", "/STATUS=NEW"}); });
+    terminal.until("\r\n# ");
+    terminal.type(before);
+    for (std::string_view end : closed) {
+      std::string part;
+      for (const std::string& each : next) part.append(command).append(end).append(each);
+      script += part;
+      if (end != "\n\n" || command != excludes) file += part; // an empty line closes nothing there
+      for (size_t i = 0; i < 2 * std::size(next); ++i) readOn += "@\n";
+      terminal.type(part + "@?\n");
+      terminal.until("No input file is open.");
+    }
+    terminal.type("FILE EXIT\n");
+    EXPECT_EQ(terminal.exitCode(), 1);
+
+    const auto check = [&](const std::string& name, const std::string& commands) {
+      const std::string journal = journalCommands(name + ".JNL");
+      for (std::string_view done : {"'line'", "'words'", "'file'", "'loop'", " 7\n"})
+        EXPECT_EQ(count(journal, done), count(commands, "'line'")) << done << " in " << name << ":\n" << command;
+      EXPECT_EQ(count(readFile("SHELL"), "done"), count(commands, "'line'")) << name << ":\n" << command;
+      std::filesystem::remove("SHELL");
+    };
+    check("PASTED", script);
+    const Session piped = run(before + script + "FILE EXIT\n");
+    EXPECT_EQ(count(piped.err, ": PLOT: No display"), static_cast<int>(std::size(closed))) << piped.err;
+    check("HULL", script);
+    writeFile("ALL.JNL", file);
+    run("@ALL\n" + readOn + "FILE EXIT\n");
+    check("HULL", file);
+    run(readOn + "FILE EXIT\n", {"/COMMAND-FILE=ALL"});
+    check("HULL", file);
+  }
 }
 
 // What is pasted or written into a file may have empty lines between the rows. A program that sends one, and waits,

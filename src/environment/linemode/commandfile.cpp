@@ -28,13 +28,18 @@ struct InputFile {
   std::int64_t end = 0;
   bool hasBegun = false; // comments stood before its first command
   bool isJournal = false;
+  std::optional<std::string> putBack; // the next line, which had been looked at
+  GlTtyLeft left = {};                // by a refused command: whoever reads on finds the rest of it
 
   void start() {
     line = 1;
     openedNow = true;
     end = file.size();
+    putBack = {};
+    left = {};
   }
   std::optional<std::string> next() {
+    if (putBack) return std::exchange(putBack, {});
     if (end > 0 && file.tell() >= end) return {};
     std::optional<std::string> text = file.readLine();
     if (text && !hasBegun) isJournal |= text->starts_with("%% Opened");
@@ -149,22 +154,33 @@ bool GlTtyReadInput() {
   files.reading = GlTheTree().readingCommandFile = true;
   files.halted = false;
   GlTtySetStopped(false);
-  bool interrupted = false;
-  while ((!GlTtyStopped() || GlTtyPassesOver()) && !files.halted) {
+  GlTtyLeft& left = GlTtyLeftByRefused();
+  if (files.open.back()->left != GlTtyLeft::nothing) left = std::exchange(files.open.back()->left, {});
+  bool interrupted = false, atEnd = false;
+  while ((!GlTtyStopped() || left != GlTtyLeft::nothing) && !files.halted) {
     interrupted = GlInterrupted();
     if (interrupted) {
       GlOutput(GlScriptLine::channel(), "Interrupted.\n");
       break;
     }
     const std::optional<std::string> line = nextLine();
-    if (!line) break;
+    atEnd = !line;
+    if (atEnd) break;
+    const bool isRest = GlTtyStopped();
+    if (isRest && !GlTtyPassesOver(*line)) {
+      files.open.back()->putBack = line;
+      files.open.back()->line--;
+      break;
+    }
     GlOutput(channelNormal, *line + "\n");
     std::optional<GlScriptLine> script;
     if (GlScriptLine::any()) script.emplace(files.open.back()->name, files.open.back()->line - 1);
-    GlTtyCommand(*line + "\r");
+    if (!isRest) GlTtyCommand(*line + "\r");
     if (files.linesToRead > 0 && --files.linesToRead == 0) break;
   }
   files.reading = GlTheTree().readingCommandFile = false;
+  if (atEnd && left == GlTtyLeft::names) left = GlTtyLeft::answers;
+  if (!atEnd && GlTtyStopped() && !files.open.empty()) files.open.back()->left = std::exchange(left, {});
   GlInputFilesClear();
   const bool done = !GlTtyStopped() && !interrupted;
   GlTtyPending() = done ? std::move(after) : std::deque<GlTtyToken>();

@@ -37,8 +37,9 @@ struct LineMode {
   std::string place;                    // of the first of them, in a script
   int errors = 0;                       // in a row
   bool pasted = false;                  // the next line had been typed before this one was read
-  bool passesOver = false;              // the table of a refused command goes on
-  bool afterEmptyLine = false;          // which may have closed it
+  GlTtyLeft left = {};                  // by the command that was refused
+  GlTtyTokenKind word = {};             // that is interpreted now
+  bool wasOpen = false;                 // the list or table that gets this word
   bool stopped = false;
   bool startup = false;
   bool abandoned = false;
@@ -65,11 +66,6 @@ void refused() {
   GlOutcomeClose(false, mode.typed);
 }
 
-void stop() {
-  refused();
-  GlTtyPending().clear();
-}
-
 bool personTypes() { return GlWindowMode() || inputIsTerminal(); }
 bool fromScript() { return !personTypes() && !GlLinkedToParent(); }
 
@@ -77,55 +73,108 @@ bool fromScript() { return !personTypes() && !GlLinkedToParent(); }
 // pasted at a terminal: its lines do not answer what nobody has seen.
 bool somebodyAnswers() { return !fromScript() && !mode.pasted; }
 
+bool isLeftOpen() { return mode.left == GlTtyLeft::names || mode.left == GlTtyLeft::numbers; }
+
 void beginCommand() {
+  if (!GlTtyAtRoot()) return; // a loop began it
   mode.typed.clear();
   mode.place = GlScriptLine::place();
 }
 
-// After the line of a refused command, which may have opened a "(": what follows belongs to it, up to and with the line
-// of the ")". Whoever pasted it types a new command when nothing of it waits any more.
-void passOverRest(std::string_view line, bool isOpen) {
-  for (const GlTtyToken& token : GlTtyTokensOf(line)) {
-    if (token.kind == GlTtyTokenKind::abort) isOpen = false;
-    if (token.kind == GlTtyTokenKind::open || token.kind == GlTtyTokenKind::close)
-      isOpen = token.kind == GlTtyTokenKind::open;
+// What a word of a refused command, which no item gets any more, does to its list or table.
+void follow(const GlTtyToken& word) {
+  switch (word.kind) {
+  case GlTtyTokenKind::open: mode.left = GlTtyLeft::names; break;
+  case GlTtyTokenKind::close:
+  case GlTtyTokenKind::abort: mode.left = GlTtyLeft::nothing; break;
+  case GlTtyTokenKind::accept:
+  case GlTtyTokenKind::acceptAll:
+    if (isLeftOpen()) mode.left = GlTtyLeft::answers;
+    break;
+  case GlTtyTokenKind::integer:
+  case GlTtyTokenKind::real:
+  case GlTtyTokenKind::program:
+    if (isLeftOpen()) mode.left = GlTtyLeft::numbers;
+    break;
+  default: break;
   }
-  mode.passesOver = isOpen && !somebodyAnswers();
 }
 
-// The first words of the line are those of a command: CREATE WAVE-SPECTRUM.
-bool beginsCommand(std::span<const GlTtyToken> line, size_t words) {
+// Ends a command that is refused. Before the stack unwinds: the current item knows whether its list or table is open.
+// The word that was refused may be the one that closes it.
+void stop() {
+  if (!somebodyAnswers()) {
+    if (std::exchange(mode.wasOpen, false) || isOpen(current())) follow({.kind = GlTtyTokenKind::open});
+    follow({.kind = std::exchange(mode.word, {})});
+    std::ranges::for_each(GlTtyPending(), follow);
+  }
+  refused();
+  GlTtyPending().clear();
+}
+
+// The word is on offer at the menu, which then becomes what it leads to.
+bool chooses(const GlItem*& menu, const GlTtyToken& word) {
+  if (!menu || word.kind != GlTtyTokenKind::name) return false;
+  const StrList labels = GlTtyChildLabels(*menu);
+  const int found = StrVecFindAbbrev(labels, *word.value);
+  if (found >= 0) menu = GlItemFindByLabel(*menu, labels[static_cast<size_t>(found)]);
+  return found >= 0;
+}
+
+// A line with these first words is the next command, and does not go on with the refused one. A row begins with a
+// number or "(", or has a number behind a name. Lists of names are long: there it takes CREATE WAVE-SPECTRUM.
+bool beginsCommand(const GlTtyToken& first, const GlTtyToken& second) {
+  const auto isNumber = [](const GlTtyToken& word) {
+    return word.kind == GlTtyTokenKind::integer || word.kind == GlTtyTokenKind::real;
+  };
+  const bool opens = first.kind == GlTtyTokenKind::open;
+  if (isNumber(first) || (!GlIsValueToken(first) && !opens)) return false;
+  if (isLeftOpen() && (opens || isNumber(second))) return false;
   const GlItem* menu = &current();
-  for (size_t i = 0; i < words; ++i) {
-    if (!menu || i >= line.size() || line[i].kind != GlTtyTokenKind::name) return false;
-    const StrList labels = GlTtyChildLabels(*menu);
-    const int found = StrVecFindAbbrev(labels, *line[i].value);
-    if (found < 0) return false;
-    menu = GlItemFindByLabel(*menu, labels[static_cast<size_t>(found)]);
-  }
-  return true;
+  if (mode.left == GlTtyLeft::names) return chooses(menu, first) && chooses(menu, second);
+  if (GlTtyIsMenuLike(*menu)) return chooses(menu, first);
+  // A loop asks for a new name, or for some of a list.
+  if (std::holds_alternative<FieldPart>(menu->part))
+    return (first.kind == GlTtyTokenKind::name || first.kind == GlTtyTokenKind::quoted) && !isNumber(second);
+  const std::string name = GlTokenText(opens ? second : first);
+  return std::ranges::any_of(GlTtyChoiceList(current()), [&](auto& word) { return StrMatchLabel(name, word); });
 }
 
-// The line goes on with the table of a refused command. Where its ")" was forgotten, the next command ends it. An empty
-// line may have closed it, too: then one word tells the next command. A command file runs nothing behind a refusal.
+// The line, whose words are pending, goes on with the refused command. What is for no item, such as a remark, "@" or
+// "#", runs there as in any list or table.
 bool isPassedOver(std::string_view line) {
-  if (!mode.passesOver) return false;
-  const std::vector<GlTtyToken> tokens = GlTtyTokensOf(line);
-  if (!GlTtyReadingFile() && beginsCommand(tokens, mode.afterEmptyLine ? 1 : 2)) {
-    beginCommand();
-    return mode.passesOver = mode.afterEmptyLine = false;
+  if (mode.left == GlTtyLeft::nothing || isAnySuspended()) return false;
+  std::deque<GlTtyToken>& pending = GlTtyPending();
+  if (StrIsBlank(line)) { // between rows it may mean nothing
+    if (mode.left == GlTtyLeft::names) mode.left = GlTtyLeft::answers;
+    pending.clear();
+    return true;
   }
-  const bool isComment = tokens.empty() && !StrIsBlank(line);
-  if (!isComment) mode.afterEmptyLine = tokens.empty() && !GlTtyReadingFile();
-  passOverRest(line, true);
+  std::vector<GlTtyToken> words;
+  std::ranges::copy_if(pending, std::back_inserter(words), [](const GlTtyToken& word) {
+    return word.kind != GlTtyTokenKind::comment && word.kind != GlTtyTokenKind::program;
+  });
+  if (words.empty()) return false;
+  words.emplace_back(); // behind a single one
+  const GlTtyToken& first = words.front();
+  if (GlIsAbortToken(first) || first.kind == GlTtyTokenKind::endLoop || beginsCommand(first, words[1]))
+    mode.left = GlTtyLeft::nothing;
+  const bool isInput = GlIsValueToken(first) || GlIsDefaultToken(first) || first.kind == GlTtyTokenKind::open ||
+                       first.kind == GlTtyTokenKind::close;
+  if (mode.left == GlTtyLeft::nothing || !isInput) {
+    beginCommand();
+    return false;
+  }
+  std::ranges::for_each(pending, follow);
+  pending.clear();
   return true;
 }
 
 Step abortCommand(std::string_view text) {
   GlOutput(channelError, text);
+  stop();
   GlLogDrop(GlLogDropped::command);
   unwindCommand();
-  stop();
   return Step::stopped;
 }
 
@@ -159,10 +208,10 @@ Step completeCommand(bool noLog) {
 
 // The application refused the command as it stands: back to the loop point, or out.
 Step refuseCommand() {
+  stop();
   GlLogDrop(GlLogDropped::toLoop);
   unwind();
   mode.errors = 0;
-  stop();
   return Step::stopped;
 }
 
@@ -419,9 +468,9 @@ void checkStack() {
     if (GlItemIfStateOk(item) && GlItemIfAppStateOk(item) && GlItemIfFlagOk(item)) continue;
     GlOutQueue("The following command is presently not valid and is therefore aborted:\n");
     GlLogShow();
+    stop();
     GlLogDrop(GlLogDropped::command);
     unwindCommand();
-    stop();
     return;
   }
 }
@@ -442,7 +491,7 @@ void startFiles() {
 
 // Something of a command was given, but not all. A loop that waits for its next command is complete.
 bool isCommandOpen() {
-  if (mode.continued || mode.passesOver) return true;
+  if (mode.continued || isLeftOpen()) return true;
   return isAnySuspended() || (!GlTtyAtRoot() && (current().loop.empty() || isPartlyEntered(current())));
 }
 
@@ -455,14 +504,13 @@ bool isCommandOpen() {
 
 // Nothing of it runs, nor of the lines that it continues.
 std::string refuseLine(const PrCommand& command) {
-  const bool wasOpen = mode.passesOver || isOpen(current());
   mode.continued.reset();
   GlOutput(channelError, command.fault);
+  std::ranges::move(GlTtyTokensOf(*command.text), std::back_inserter(GlTtyPending()));
   if (somebodyAnswers())
     stop();
   else
     refuseCommand();
-  passOverRest(*command.text, wasOpen);
   return GlTtyPrompt();
 }
 
@@ -513,6 +561,7 @@ void GlTtyMainLoop() {
     newLine();
     if (interrupted) mode.continued.reset();
     prompt = command.fault.empty() ? GlTtyCommand(interrupted ? ".." : *text, &waiting) : refuseLine(command);
+    if (somebodyAnswers()) mode.left = {}; // nothing of what was pasted waits any more
     endInterruptedScript();
 
     PrTlkSelect();
@@ -523,7 +572,7 @@ void GlTtyMainLoop() {
 }
 
 void GlTtyNoMoreCommands() {
-  if ((mode.stopped && !mode.passesOver) || mode.place.empty() || !isCommandOpen()) return;
+  if ((mode.stopped && !isLeftOpen()) || mode.place.empty() || !isCommandOpen()) return;
   const GlScriptLine begun(mode.place, 0);
   GlOutput(GlScriptLine::channel(), "The input ended before the command was complete.\n");
   mode.typed += mode.continued.value_or("");
@@ -532,7 +581,7 @@ void GlTtyNoMoreCommands() {
 
 std::string GlTtyCommand(std::string_view line, GlTtyLinesAhead* ahead) {
   mode.stopped = false;
-  if (!mode.continued && !mode.passesOver && GlTtyAtRoot()) beginCommand();
+  if (!mode.continued && !isLeftOpen()) beginCommand();
   std::string text = std::exchange(mode.continued, {}).value_or("");
   if (line.ends_with('\n')) line.remove_suffix(1);
   // Lines of a file come with a carriage return: there a "\" joins nothing.
@@ -546,21 +595,16 @@ std::string GlTtyCommand(std::string_view line, GlTtyLinesAhead* ahead) {
   }
 
   if (ahead && ahead->separatesRows(current(), text)) return GlTtyPrompt();
-  if (isPassedOver(text)) {
-    mode.stopped = true;
-    return GlTtyPrompt();
-  }
-  const bool wasOpen = isOpen(current());
-  if (mode.typed.size() < mostTyped) mode.typed += (mode.typed.empty() ? "" : " ") + text;
   GlOutcomeOpen();
+  std::deque<GlTtyToken>& pending = GlTtyPending();
+  const std::string_view unread = GlTtyRunLine(text);
+  const bool lacksValue = !unread.empty() && !somebodyAnswers(); // in the middle
+  if (lacksValue) std::ranges::move(GlTtyTokensOf(unread), std::back_inserter(pending));
+  if (isPassedOver(text)) return GlTtyPrompt();
+  if (mode.typed.size() < mostTyped) mode.typed += (mode.typed.empty() ? "" : " ") + text;
   if (auto* box = std::get_if<MListBoxPart>(&current().part); box && GlTtyPersonTypes())
     box->notExcluded.clear(); // the line before told it, and the person goes on
-  std::deque<GlTtyToken>& pending = GlTtyPending();
-  if (!GlTtyRunLine(text) && !somebodyAnswers()) { // a value is missing in the middle
-    GlLogDrop(GlLogDropped::toLoop);
-    unwind();
-    stop();
-  }
+  if (lacksValue) refuseCommand();
   while (!pending.empty()) {
     GlTtyToken token = std::move(pending.front());
     pending.pop_front();
@@ -570,10 +614,13 @@ std::string GlTtyCommand(std::string_view line, GlTtyLinesAhead* ahead) {
       pending.clear();
       break;
     }
+    mode.word = token.kind;
+    mode.wasOpen = isOpen(current());
     interpret(token);
     checkStack();
+    mode.word = {};
+    mode.wasOpen = false;
   }
-  if (mode.stopped && !isOpen(current())) passOverRest(text, wasOpen);
   GlOutcomeClose(true, mode.typed);
   GlCommandDone();
   GlDialogsLeave();
@@ -621,6 +668,7 @@ int GlTtyActivate(GlItem& item) {
   if (status == GlCbkDone) return status;
   // The application says how many levels up the user is to answer again; else the command is given up.
   const int asked = GlNewTryCount();
+  stop();
   const int levels = somebodyAnswers() ? asked : 0;
   for (int i = 1; i < levels && !atRoot(); i++) {
     current().loop.clear();
@@ -634,7 +682,6 @@ int GlTtyActivate(GlItem& item) {
     unwind();
   }
   mode.errors = 0;
-  stop();
   return status;
 }
 
@@ -660,7 +707,14 @@ bool GlTtyAbandoned() { return mode.abandoned; }
 void GlTtyEndOfInputBanner() { banner(" *     END OF INPUT  --  FORCED EXIT OF PROGRAM    *\n"); }
 bool GlTtyIsEndOfInput(std::string_view text) { return text.empty() || trim(text) == kPrEndOfInput; }
 
-bool GlTtyPassesOver() { return mode.passesOver; }
+GlTtyLeft& GlTtyLeftByRefused() { return mode.left; }
+bool GlTtyPassesOver(std::string_view line) {
+  if (trim(line).starts_with('%')) return true;
+  std::ranges::move(GlTtyTokensOf(line), std::back_inserter(GlTtyPending()));
+  const bool passes = isPassedOver(line);
+  GlTtyPending().clear();
+  return passes;
+}
 bool GlTtyStopped() { return mode.stopped; }
 void GlTtySetStopped(bool on) { mode.stopped = on; }
 

@@ -131,13 +131,13 @@ void GlTtyPushNumber(double value) {
   pending.push_back(std::move(token));
 }
 
-bool GlTtyRunLine(std::string_view line) {
+std::string_view GlTtyRunLine(std::string_view line) {
   size_t cursor = 0;
   GlTtyToken token = GlTtyNextToken(line, cursor);
   if (token.kind == GlTtyTokenKind::end) {
     // Return takes a default; in a file an empty line only separates.
     if (!GlTtyReadingFile()) pending.push_back({.kind = GlTtyTokenKind::accept});
-    return true;
+    return {};
   }
   for (; token.kind != GlTtyTokenKind::end; token = GlTtyNextToken(line, cursor)) {
     if (token.kind == GlTtyTokenKind::shell) continue; // done
@@ -150,9 +150,9 @@ bool GlTtyRunLine(std::string_view line) {
     std::string program = *token.value;
     std::replace(program.begin(), program.end(), '\r', '\n');
     if (!program.ends_with('\n')) program += '\n';
-    if (!calculator.run || !calculator.run(program)) return false;
+    if (!calculator.run || !calculator.run(program)) return line.substr(cursor - token.raw->size());
   }
-  return true;
+  return {};
 }
 
 std::string GlTtyLabelWord(std::string_view label, bool upper) {

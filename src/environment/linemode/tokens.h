@@ -27,8 +27,8 @@ GlTtyToken GlTtyNextToken(std::string_view text, size_t& cursor);
 std::vector<GlTtyToken> GlTtyTokensOf(std::string_view line);
 
 // Cuts the line into words and puts them at the end of the pending ones. Texts between "$" go to the calculator,
-// whose values take their place. False when one of them has none: what stands behind it is dropped.
-bool GlTtyRunLine(std::string_view line);
+// whose values take their place. When one of them has none, the line is left from there on, and is the answer.
+std::string_view GlTtyRunLine(std::string_view line);
 
 // The words that wait for the interpreter, in order.
 std::deque<GlTtyToken>& GlTtyPending();
