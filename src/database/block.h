@@ -36,7 +36,6 @@
 
 #include <array>
 #include <cstdint>
-#include <cstdlib>
 #include <memory>
 #include <set>
 #include <span>
@@ -159,13 +158,10 @@ public:
   // As many as asked for, or fewer when the machine has no such range.
   explicit BlockWords(int& count);
   bool empty() const { return !words_; }
-  std::int32_t& operator[](std::size_t at) const { return words_.get()[at]; }
+  std::int32_t& operator[](std::size_t at) const { return static_cast<std::int32_t*>(words_.get())[at]; }
 
 private:
-  struct Free {
-    void operator()(std::int32_t* words) const { std::free(words); }
-  };
-  std::unique_ptr<std::int32_t, Free> words_;
+  std::shared_ptr<void> words_;
 };
 
 struct Engine {

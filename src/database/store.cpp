@@ -139,19 +139,13 @@ int readPage(int logicalPage) {
 } // namespace
 
 BlockWords::BlockWords(int& count) {
-  // A damaged head may reach over the end.
-  auto take = [&] { return std::calloc(static_cast<std::size_t>(count) + 1 + areaHead, sizeof(std::int32_t)); };
-  void* words = take();
-  while (!words && count / 2 >= defaultWords) {
-    count /= 2;
-    words = take();
-  }
-  if (!words) throw std::bad_alloc();
-  words_.reset(static_cast<std::int32_t*>(words));
   // For what results of an analysis are read into. A larger model goes on in small pages: a virtual machine may have
   // given its free large ones back, and waits for new ones.
   constexpr std::size_t inLargePages = 128 << 20;
-  wishLargePages(words, std::min(static_cast<std::size_t>(count) * sizeof(std::int32_t), inLargePages));
+  // A damaged head may reach over the end.
+  const auto bytes = [&] { return (static_cast<std::size_t>(count) + 1 + areaHead) * sizeof(std::int32_t); };
+  while (!(words_ = systemMemory(bytes(), inLargePages)) && count / 2 >= defaultWords) count /= 2;
+  if (!words_) throw std::bad_alloc();
 }
 
 int runLength(int memoryPage) {

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <cstdlib>
 #include <ctime>
-#include <memory>
 #include <pwd.h>
 #include <sys/mman.h>
 #include <sys/utsname.h>
@@ -63,10 +62,11 @@ std::int32_t adapterNumber() {
 
 std::string errorText(int error) { return std::generic_category().message(error); }
 
-void wishLargePages(void* memory, std::size_t bytes) {
-  const auto page = static_cast<std::size_t>(sysconf(_SC_PAGESIZE));
-  void* first = memory;
-  if (std::align(page, page, first, bytes)) madvise(first, bytes / page * page, MADV_HUGEPAGE);
+std::shared_ptr<void> systemMemory(std::size_t bytes, std::size_t inLargePages) {
+  void* memory = mmap(nullptr, bytes, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
+  if (memory == MAP_FAILED) return nullptr;
+  madvise(memory, std::min(bytes, inLargePages), MADV_HUGEPAGE);
+  return {memory, [bytes](void* first) { munmap(first, bytes); }};
 }
 
 ClockTime clockTime() {

@@ -6,6 +6,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -24,9 +25,10 @@ std::int32_t adapterNumber();
 // The system's words for one of its error numbers: "No such file or directory".
 std::string errorText(int error);
 
-// Memory that will be used from its beginning on may come in large pages, each of which costs one interruption where
-// small ones cost hundreds. A wish: what the system does not grant is as it was.
-void wishLargePages(void* memory, std::size_t bytes);
+// Memory from the system itself, which gets it back with the pointer. It is 0 at first, and takes room in the machine
+// only once it is used. None when the system refuses so much. What is used from its beginning on may come in large
+// pages, each of which costs one interruption where small ones cost hundreds.
+std::shared_ptr<void> systemMemory(std::size_t bytes, std::size_t inLargePages);
 
 struct ClockTime {
   int year = 0;  // 2013

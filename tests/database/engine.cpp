@@ -380,6 +380,21 @@ TEST_F(Database, TenDirectoriesWorkSideBySide) {
   EXPECT_EQ(DSCDIR(), DirectoryName{});
 }
 
+TEST_F(Database, MemoryIsGivenBackAndLessMustDo) {
+  rlimit before;
+  getrlimit(RLIMIT_DATA, &before);
+  const std::string status = readFile("/proc/self/status");
+  const rlim_t used = std::stoull(status.substr(status.find("VmData:") + 7)) * 1024;
+  const int all = largestMemory / 4096; // pages, in 512 MB
+  for (const auto& [megabytes, pages] : {std::pair{700, all}, {700, all}, {400, all / 2}}) {
+    const rlimit tight{used + rlim_t(megabytes) * 1024 * 1024, before.rlim_max};
+    setrlimit(RLIMIT_DATA, &tight);
+    start(largestMemory);
+    EXPECT_EQ(DSPARM().pages, pages);
+  }
+  setrlimit(RLIMIT_DATA, &before);
+}
+
 TEST_F(Database, WhatIsNoDatabaseIsRefused) {
   ASSERT_EQ(openPlain(JNEW, [] {}), 0);
   ASSERT_EQ(DSDBFS(0, 0), 0);
