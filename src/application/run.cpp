@@ -180,13 +180,18 @@ private:
          "Alternative 2 : Define frequency range\n"
          "                Use the command : DEFINE ... \n"
          " ");
+    return makeSettings() && did("RSINCD", addCommonDataSet()) && did("RSINCD", EFSNL1()) &&
+           did("RSINCD", EFSNL2()) && did("RSINCD", EFSNL3()) && did("RSINCD", EFSNL4()) && did("RSINCD", EFWSBI());
+  }
+
+  // All of a new model; of an older one those that did not exist in its day.
+  bool makeSettings() {
     SettingsOrigin origin{prefix_, model_, version_.module, version_.version, version_.date, databaseUnit};
     if (!did("DAINCD", DAINCD(origin))) return false;
     for (std::string_view entry :
          {"CMPNAM", "DISPLAY", "DRAWING", "GRAPH", "GRA LIN", "GRA X", "GRA Y", "GRA Z", "PLOT", "PRINT", "TITLE"})
       DACHIC("VLD SET " + std::string(entry), -1);
-    return did("RSINCD", RSINCD(scratchUnit)) && did("RSINCD", addCommonDataSet()) && did("RSINCD", EFSNL1()) &&
-           did("RSINCD", EFSNL2()) && did("RSINCD", EFSNL3()) && did("RSINCD", EFSNL4()) && did("RSINCD", EFWSBI());
+    return did("RSINCD", RSINCD(scratchUnit));
   }
 
   int addCommonDataSet() const {
@@ -209,7 +214,7 @@ private:
     DatabaseSession session;
     DACADM("ENTER", session);
     DASDIR(commonDirectory);
-    followModel(prefix_ + model_);
+    if (!makeSettings()) return false;
     std::vector<int> directories;
     for (db::Row row : SUP::table) directories.push_back(row.get(SUP::DDS));
     for (int directory : directories)

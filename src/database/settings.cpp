@@ -334,6 +334,10 @@ int defineSettings(std::span<const SettingDefault> defaults) {
     if (const float* real = std::get_if<float>(&value)) status = DADFRC(key, *real, atStart);
     if (const double* number = std::get_if<double>(&value)) status = DADFDC(key, *number, atStart);
     if (const std::string_view* text = std::get_if<std::string_view>(&value)) status = DADFTC(key, *text, atStart);
+    if (const auto* array = std::get_if<std::vector<int>>(&value); array && !DAEXKY("IA", key))
+      status = DAPUIA(key, *array);
+    if (const auto* array = std::get_if<std::vector<float>>(&value); array && !DAEXKY("RA", key))
+      status = DAPURA(key, *array);
     if (status != 0) return status;
   }
   return 0;

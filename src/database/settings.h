@@ -65,11 +65,11 @@ enum class AtStart { keep, reset };
 [[nodiscard]] int DADFDC(std::string_view key, double value, AtStart atStart = AtStart::keep);
 [[nodiscard]] int DADFTC(std::string_view key, std::string_view value, AtStart atStart = AtStart::keep);
 
-// Makes settings from a list, up to the first one that cannot be made; returns its status.
+// Makes the settings of a list that do not exist, up to the first one that cannot be made; returns its status.
 //     const SettingDefault defaults[] = {{"GRAVITY", 9.81f}, {"BODY NAME", "COMMON"}, {"PRINT PAG-HE", 60, reset}};
 struct SettingDefault {
   std::string key;
-  std::variant<int, float, double, std::string_view> value;
+  std::variant<int, float, double, std::string_view, std::vector<int>, std::vector<float>> value;
   AtStart atStart = AtStart::keep;
 };
 [[nodiscard]] int defineSettings(std::span<const SettingDefault> defaults);
@@ -124,7 +124,7 @@ DirectoryName settingsDirectory();
 // ---- Start of a database ------------------------------------------------------------------------------------------
 //
 //     new     DADADM, DADCTB between DEDYDT and DSDIRU; DACADM("INIT"), DASDIR(1), DAINCD
-//     old     DACADM("ENTER"), DASDIR(1), the three resets of all
+//     old     DACADM("ENTER"), DASDIR(1), DAINCD for what it lacks, the three resets of all
 //     end     DACADM("EXIT")
 
 // Declare the table of sessions, ADM, and the eight tables of settings in the current directory.

@@ -23,6 +23,7 @@ int displayDevice() {
 
 // A number that the dialog shows as a double and the drawing library reads as a real has a key in both tables.
 std::vector<SettingDefault> builtInSettings(const SettingsOrigin& origin) {
+  const std::vector<int> lineTypes(20, -1); // each line has one of its own; -1: as the program likes
   std::vector<SettingDefault> settings = {
       {"COMPANY NAME", ""},
       {"DISP COLOUR", 1},
@@ -71,6 +72,8 @@ std::vector<SettingDefault> builtInSettings(const SettingsOrigin& origin) {
       {"GRA LIN MARK", 1},
       {"GRA LIN M-SI", 2.0},
       {"GRA LIN M-SI", 2.0f},
+      {"GRA LIN L-TY", lineTypes},
+      {"GRA LIN M-TY", lineTypes},
       {"GRA PIE FILL", 0},
       {"GRA PIE EXPL", 1},
       {"GRA PIE SEGM", ""},
@@ -123,9 +126,5 @@ std::vector<SettingDefault> builtInSettings(const SettingsOrigin& origin) {
 
 int DAINCD(const SettingsOrigin& origin) {
   followModel(std::string(origin.prefix) + std::string(origin.name));
-  int status = defineSettings(builtInSettings(origin));
-  constexpr int lines = 20; // each has a type of its own; -1: as the program likes
-  for (std::string_view key : {"GRA LIN L-TY", "GRA LIN M-TY"})
-    if (status == 0 && !DAEXKY("IA", key)) status = DAPUIA(key, std::vector<int>(lines, -1));
-  return status;
+  return defineSettings(builtInSettings(origin));
 }

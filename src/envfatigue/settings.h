@@ -4,5 +4,5 @@
 
 #pragma once
 
-// Makes them in a new database. 0, or 1 when the database has no room for them.
+// Makes those that the database lacks. 0, or 1 when the database has no room for them.
 [[nodiscard]] int EFDFLT();

@@ -63,4 +63,15 @@ TEST_F(Run, TheNextRunGoesOnInTheSameDataSet) {
   EXPECT_EQ(TRC::table.size(), 0);
 }
 
+TEST_F(Run, AnOlderModelGetsTheSettingsThatItLacks) {
+  db::Table("DIC").erase(db::find(db::Text("DIC.KEY"), "VLD SET PRINT"));
+  DADEIA("FORWARD SPEED");
+  const std::vector<float> years{2, 20, 200, 300, 400};
+  DAPURA("RETURN PERIOD", years);
+  reopen();
+  EXPECT_EQ(DAGEIC("VLD SET PRINT"), -1);
+  EXPECT_EQ(DAGEIA("FORWARD SPEED").first(), -1);
+  EXPECT_EQ(DAGERA("RETURN PERIOD").values, years);
+}
+
 } // namespace

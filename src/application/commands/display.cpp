@@ -23,8 +23,7 @@ namespace {
 constexpr int mostChosen = 10000;
 constexpr int mostDirections = 360; // of a second order transfer function
 
-// The data set of the last display. Models of older versions lack this setting until there is one.
-constexpr std::string_view shownDataSet = "DISPLAY DATA-SET";
+constexpr std::string_view shownDataSet = "DISPLAY DATA-SET"; // empty before the first display
 
 bool exists(std::string_view ident) { return XSTEST("IDENT", ident); }
 
@@ -269,7 +268,7 @@ GlCbkStatus PCDISF(GlActionText action) {
   if (status == nothingShown) return GlCbkDone;
   if (status == GlCbkDone && XSTEST("ACC", action)) {
     keepDisplay("QUARNELO FREQ", action, items);
-    if (DADFTC(shownDataSet, "") == 0) DACHTC(shownDataSet, currentDataSet());
+    DACHTC(shownDataSet, currentDataSet());
   }
   return status;
 }
@@ -277,6 +276,7 @@ GlCbkStatus PCDISF(GlActionText action) {
 GlCbkStatus PCPLOT(GlActionText action) {
   if (DAGETC("DISPLAY ORIGIN") == "MORVA") return EFCPLO(action);
   const DirectoryScope selected(DSCDIR()); // the user may have gone on to another one
-  if (DAEXKY("TC", shownDataSet) && !enterBody(DAGETC(shownDataSet))) return GlCbkStop;
+  const std::string shown = DAGETC(shownDataSet);
+  if (!shown.empty() && !enterBody(shown)) return GlCbkStop;
   return repeatDisplay("PCPLOT", action, items, PCDISF);
 }

@@ -9,11 +9,13 @@
 #include <vector>
 
 int RSINCD(int scratchUnit) {
-  if (EFDFLT() != 0) return 1;
+  using Integers = std::vector<int>;
+  using Reals = std::vector<float>;
   const SettingDefault defaults[] = {
       {"BODY NAME", "COMMON"}, // the current data set
 
-      // What the displays showed last.
+      // What the displays showed last, and of which data set.
+      {"DISPLAY DATA-SET", ""},
       {displayKey("RVaS"), ""},
       {displayKey("RVaC"), ""},
       {displayKey("Body"), ""},
@@ -51,28 +53,17 @@ int RSINCD(int scratchUnit) {
       {displayKey("WavDi4"), 0.0f},
       {displayKey("Fixval"), 1.0f},
       {"STRUCT ORIENT", 0.0f},
-  };
-  if (defineSettings(defaults) != 0) return 1;
 
-  using Integers = std::vector<int>;
-  using Reals = std::vector<float>;
-  const std::pair<std::string_view, Integers> integerArrays[] = {
-      {"MAX_CO_SPEC", Integers(mostDataSets, 0)},           // the highest number given to a cross spectrum,
-      {"MAX_RE_SPEC", Integers(mostDataSets, 0)},           // a response spectrum
-      {"MAX_ST_RESP", Integers(mostDataSets, 0)},           // and a short term response of each data set
-      {"FORWARD SPEED", {-1, 0, 0, 0, 0, 0, 0, 0, 0, 0}},   // number of forward speeds; -1: only speed 0
-      {"L_T_PROBABILITY", {2, 4, 6, 8, 10, 0, 0, 0, 0, 0}}, // n stands for the level 10^-n
-      {"SPEED_REDUCT", {0}},
-  };
-  const std::pair<std::string_view, Reals> realArrays[] = {
+      {"MAX_CO_SPEC", Integers(mostDataSets, 0)},                   // the highest number given to a cross spectrum,
+      {"MAX_RE_SPEC", Integers(mostDataSets, 0)},                   // a response spectrum
+      {"MAX_ST_RESP", Integers(mostDataSets, 0)},                   // and a short term response of each data set
+      {"FORWARD SPEED", Integers{-1, 0, 0, 0, 0, 0, 0, 0, 0, 0}},   // number of forward speeds; -1: only speed 0
+      {"L_T_PROBABILITY", Integers{2, 4, 6, 8, 10, 0, 0, 0, 0, 0}}, // n stands for the level 10^-n
+      {"SPEED_REDUCT", Integers{0}},
       {"LOWER FREQ", Reals(mostDataSets, 0.1f)},
       {"UPPER FREQ", Reals(mostDataSets, 1.0f)},
       {"CHAR LENGTH", Reals(mostDataSets, defaultConstants[2])},
-      {"RETURN PERIOD", {1, 5, 10, 50, 100}},
+      {"RETURN PERIOD", Reals{1, 5, 10, 50, 100}},
   };
-  for (const auto& [key, values] : integerArrays)
-    if (DAPUIA(key, values) != 0) return 1;
-  for (const auto& [key, values] : realArrays)
-    if (DAPURA(key, values) != 0) return 1;
-  return 0;
+  return EFDFLT() == 0 && defineSettings(defaults) == 0 ? 0 : 1;
 }

@@ -9,5 +9,5 @@
 
 #pragma once
 
-// Makes them in a new database, those of the environment module first. 0, or 1 when there is no room.
+// Makes those that the database lacks, those of the environment module first. 0, or 1 when there is no room.
 [[nodiscard]] int RSINCD(int scratchUnit);
