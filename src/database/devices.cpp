@@ -65,7 +65,7 @@ const PlotFormat* plotFormat(int number) {
   return nullptr;
 }
 
-DeviceAnswer DWLDEV(std::string_view option, int number, int room) {
+DeviceAnswer DWLDEV(std::string_view option, int number) {
   if (option == "DEVICE-NAME") {
     DeviceAnswer display = oneOf(number, available(displays), 1, -3);
     return display.status > 0 ? display : oneOf(number, available(plotFormats), 2, -3);
@@ -75,14 +75,7 @@ DeviceAnswer DWLDEV(std::string_view option, int number, int room) {
   int& chosen = isDisplay ? state.display : state.plotFormat;
   if (chosen == 0) chosen = devices.number();
   if (option == "DISPLAY-LIST" || option == "HARDCOPY-LIST") {
-    auto count = static_cast<std::size_t>(std::max(room, 0));
-    if (devices.names.size() > count) {
-      devices.names.resize(count);
-      devices.numbers.resize(count);
-      devices.status = -1;
-    } else {
-      devices.status = std::max(placeOf(chosen, devices), 1);
-    }
+    devices.status = std::max(placeOf(chosen, devices), 1);
     return devices;
   }
   if (option == "DISPLAY-DEFAULT" || option == "HARDCOPY-DEFAULT") {

@@ -15,9 +15,8 @@
 #include <vector>
 
 // A plot format: its row in the table of devices.cpp. A new one needs that row, its number modulo 100 in the kernel's
-// list of devices (graphics/kernel/devices.cpp), a driver under it (graphics/drivers/drivers.cpp), the options that the
-// driver is told (drawing/devices.cpp), and its name among the words of /PLOT-FORMAT (base/options.cpp). Without number
-// or driver it is not offered, without options it is refused.
+// list of devices (graphics/kernel/devices.cpp), a driver under it (graphics/drivers/drivers.cpp), and the options that
+// the driver is told (drawing/devices.cpp). Without number or driver it is not offered, without options it is refused.
 struct PlotFormat {
   enum class File { none, channel, unit, printer };
 
@@ -41,11 +40,11 @@ struct DeviceAnswer {
 };
 
 // option                                   status
-// "DISPLAY-LIST", "HARDCOPY-LIST"          where the default stands in the list, from 1; -1: there are more than room
+// "DISPLAY-LIST", "HARDCOPY-LIST"          where the default stands in the list, from 1
 // "DEVICE-NAME"                            1 a display, 2 a plot format, -3 unknown (its name is "UNKNOWN")
 // "DISPLAY-DEFAULT", "HARDCOPY-DEFAULT"    0, -2 when the default is not in the list; a number above 0 becomes it
 // another one                              -99
-DeviceAnswer DWLDEV(std::string_view option, int number = 0, int room = 50);
+DeviceAnswer DWLDEV(std::string_view option, int number = 0);
 
 // The drawing library says here which devices have a driver (by the number modulo 100). Until it does, all are
 // offered.

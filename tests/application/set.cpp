@@ -90,7 +90,7 @@ TEST_F(SetDialogs, EachLineHasATypeAndAMarker) {
 
 TEST_F(SetDialogs, DevicesAreChosenByName) {
   EXPECT_EQ(DACSET("Set+Plo+For+Fil"), 0);
-  EXPECT_EQ(XSGTVC("Form").value.size(), 8u);
+  EXPECT_EQ(XSGTVC("Form").value, DWLDEV("HARDCOPY-LIST").names);
   XSCLRB();
   XSPTXT("Form", "postscript");
   EXPECT_EQ(DACSET("Set+Plo+Acc"), 0);

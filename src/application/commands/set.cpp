@@ -225,36 +225,21 @@ bool put(const Item& item, char axis) {
 }
 
 struct DeviceList {
-  std::string_view list, makeDefault, what;
-  int room;
+  std::string_view list, makeDefault;
 };
-constexpr DeviceList displayList{"DISPLAY-LIST", "DISPLAY-DEFAULT", "screen devices", 50};
-constexpr DeviceList plotList{"HARDCOPY-LIST", "HARDCOPY-DEFAULT", "plot formats", 10};
+constexpr DeviceList displayList{"DISPLAY-LIST", "DISPLAY-DEFAULT"};
+constexpr DeviceList plotList{"HARDCOPY-LIST", "HARDCOPY-DEFAULT"};
 
 bool getDevice(const std::string& ident, const std::string& key, const DeviceList& list) {
   XsValue<std::string> name = XSGTXT(ident);
-  DeviceAnswer devices = DWLDEV(list.list, 0, list.room);
-  if (!name || devices.status < 0) return false;
+  DeviceAnswer devices = DWLDEV(list.list);
+  if (!name) return false;
   int place = KEYFND(name.value, devices.names);
   if (place < 1) return false;
   int device = devices.numbers[static_cast<std::size_t>(place) - 1];
   DACHIC(key, device);
   DWLDEV(list.makeDefault, device);
   return true;
-}
-
-// The list of devices for the list box to show.
-GlCbkStatus fillDevices(std::string_view ident, const DeviceList& list) {
-  DeviceAnswer devices = DWLDEV(list.list, 0, list.room);
-  if (devices.status < 0) return GlCbkStop;
-  if (XSPTVC(ident, devices.names) == XsStatus::cutVector) {
-    int available = static_cast<int>(devices.names.size());
-    message(Severity::warning,
-            "No. of " + std::string(list.what) + " available is  : $$$$$\nNo. of " + std::string(list.what) +
-                " transferred is: $$$$$",
-            available, XSGSIZ(ident).count);
-  }
-  return GlCbkDone;
 }
 
 // Takes the item's value over into the setting, and answers the place of an accepted choice in `place`.
@@ -472,8 +457,8 @@ GlCbkStatus answerDialog(const Dialog& dialog, GlActionText action) {
   // Another line is named in the dialog.
   if (action == "Set+Gra+LOp+LLi+Upd") return showTypeOfLine(lineStyles[0]);
   if (action == "Set+Gra+LOp+MLi+Upd") return showTypeOfLine(lineStyles[1]);
-  if (action == "Set+Dis+Dev+Fil") return fillDevices("Devic", displayList);
-  if (action == "Set+Plo+For+Fil") return fillDevices("Form", plotList);
+  if (action == "Set+Dis+Dev+Fil") return GlPut(XSPTVC("Devic", DWLDEV(displayList.list).names));
+  if (action == "Set+Plo+For+Fil") return GlPut(XSPTVC("Form", DWLDEV(plotList.list).names));
   GlIllegalAction(dialog.routine, action);
   return GlCbkDone; // the dialog stays
 }
