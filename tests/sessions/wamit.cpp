@@ -182,7 +182,7 @@ TEST_F(ReadWamit, FromFoldersWithLongNames) {
   for (const char* extension : {".GDF", ".3", ".4"})
     std::filesystem::copy_file(std::string("W") + extension, folder + "/SPAR_10" + extension);
   writeWaves(folder + "/SPAR_1.4", periods, headings, {{"5", 0.1, 0}});
-  type("FILE READ WAMIT-RESULTS " + folder + "/ SPAR_10\n" + pitch);
+  type("FILE READ WAMIT-RESULTS '" + folder + "/' SPAR_10\n" + pitch);
   expectRow(0, firstPitch);
   type(journalCommands("HULL.JNL"));
   ASSERT_EQ(rows.size(), 24u) << session.out;

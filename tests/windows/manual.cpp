@@ -17,7 +17,7 @@ TEST(Manual, IsFoundFromAnyFolder) {
   EXPECT_EQ(session.err, "");
   const std::size_t end = session.out.find("/QUARNELO_UM.pdf\n");
   ASSERT_NE(end, std::string::npos) << session.out;
-  const std::size_t start = session.out.rfind(' ', end) + 1;
+  const std::size_t start = session.out.rfind("# ", end) + 2;
   EXPECT_TRUE(readFile(session.out.substr(start, end - start) + "/QUARNELO_UM.pdf").starts_with("%PDF"));
 
   setenv("HOME", dir.path().c_str(), 1);

@@ -1,3 +1,8 @@
+// matrices.cpp
+//
+// Added mass, damping, restoring and the other matrices of results.h. Each has a row in MAC under the name of its kind,
+// which leads to a row in MAD for each frequency. Those between two bodies are in directory 1.
+
 #include "application/data/datasets.h"
 #include "application/data/results.h"
 #include "application/data/tables.h"

@@ -1,3 +1,7 @@
+// buttons.h
+//
+// Push buttons, for the kinds of items that add some of their own to a dialog.
+
 #pragma once
 
 #include "environment/items/item.h"

@@ -1,3 +1,7 @@
+// choices.h
+//
+// How others choose in a radio box or an option menu.
+
 #pragma once
 
 #include "environment/items/item.h"
