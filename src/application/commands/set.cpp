@@ -224,21 +224,15 @@ bool put(const Item& item, char axis) {
   return false;
 }
 
-struct DeviceList {
-  std::string_view list, makeDefault;
-};
-constexpr DeviceList displayList{"DISPLAY-LIST", "DISPLAY-DEFAULT"};
-constexpr DeviceList plotList{"HARDCOPY-LIST", "HARDCOPY-DEFAULT"};
-
-bool getDevice(const std::string& ident, const std::string& key, const DeviceList& list) {
+bool getDevice(const std::string& ident, const std::string& key, std::string_view list,
+               std::string_view makeDefault) {
   XsValue<std::string> name = XSGTXT(ident);
-  DeviceAnswer devices = DWLDEV(list.list);
-  if (!name) return false;
-  int place = KEYFND(name.value, devices.names);
+  DeviceAnswer devices = DWLDEV(list);
+  int place = name ? KEYFND(name.value, devices.names) : 0;
   if (place < 1) return false;
   int device = devices.numbers[static_cast<std::size_t>(place) - 1];
   DACHIC(key, device);
-  DWLDEV(list.makeDefault, device);
+  DWLDEV(makeDefault, device);
   return true;
 }
 
@@ -275,8 +269,8 @@ bool get(const Item& item, char axis, int& place) {
     if (place > 0) DACHIC(key, place - item.shift);
     return place > 0;
   }
-  case Kind::display: return getDevice(ident, key, displayList);
-  case Kind::plotFormat: return getDevice(ident, key, plotList);
+  case Kind::display: return getDevice(ident, key, "DISPLAY-LIST", "DISPLAY-DEFAULT");
+  case Kind::plotFormat: return getDevice(ident, key, "HARDCOPY-LIST", "HARDCOPY-DEFAULT");
   }
   return false;
 }
@@ -457,8 +451,8 @@ GlCbkStatus answerDialog(const Dialog& dialog, GlActionText action) {
   // Another line is named in the dialog.
   if (action == "Set+Gra+LOp+LLi+Upd") return showTypeOfLine(lineStyles[0]);
   if (action == "Set+Gra+LOp+MLi+Upd") return showTypeOfLine(lineStyles[1]);
-  if (action == "Set+Dis+Dev+Fil") return GlPut(XSPTVC("Devic", DWLDEV(displayList.list).names));
-  if (action == "Set+Plo+For+Fil") return GlPut(XSPTVC("Form", DWLDEV(plotList.list).names));
+  if (action == "Set+Dis+Dev+Fil") return GlPut(XSPTVC("Devic", DWLDEV("DISPLAY-LIST").names));
+  if (action == "Set+Plo+For+Fil") return GlPut(XSPTVC("Form", DWLDEV("HARDCOPY-LIST").names));
   GlIllegalAction(dialog.routine, action);
   return GlCbkDone; // the dialog stays
 }
