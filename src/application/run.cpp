@@ -214,7 +214,7 @@ private:
     DatabaseSession session;
     DACADM("ENTER", session);
     DASDIR(commonDirectory);
-    if (!makeSettings()) return false;
+    makeSettings(); // one that has no room for them opens all the same
     std::vector<int> directories;
     for (db::Row row : SUP::table) directories.push_back(row.get(SUP::DDS));
     for (int directory : directories)
