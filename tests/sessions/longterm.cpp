@@ -102,6 +102,18 @@ TEST_F(LongTermSession, DirectionsAndSpeedsKeepWhatIsTheirs) {
                       "S2          3.154E+07  3.032E-03", "SP        6.000E+00     0.00    60.00"});
 }
 
+// CHANGE would overwrite what a misspelt name was to spare: the levels are still those of the sum.
+TEST_F(LongTermSession, AMisspeltNameSparesAllResults) {
+  const std::string shown = type(twoSeas + "CREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT UNIT 0\n"
+                                           "CREATE LONG-TERM-FATIGUE UNIT 0 DOE-F\n"
+                                           "CHANGE LONG-TERM-RESPONSE RESPONSE-VARIABLE ( * EXCLUDE UNTI ) 0\n"
+                                           "CHANGE LONG-TERM-FATIGUE ( * EXCLUDE UNTI ) 0 API-X\n"
+                                           "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT\n");
+  EXPECT_EQ(count(shown, "Cannot exclude: UNTI"), 2) << shown;
+  expectLines(shown, {"All inc. 3.696E+00  5.863E+00"});
+  EXPECT_FALSE(contains(journalCommands("HULL.JNL"), "CHANGE"));
+}
+
 // What fails leaves the old result as it was, and no half of a new one.
 TEST_F(LongTermSession, AFailedChangeKeepsTheOldResult) {
   type(twoSeas + "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n"

@@ -61,6 +61,22 @@ TEST(AtATerminal, ATakenNameIsRefusedBeforeTheTableIsTyped) {
   EXPECT_EQ(terminal.exitCode(), 1);
 }
 
+// Whatever the command does with them.
+TEST(AtATerminal, AMisspeltNameAfterExcludeIsAskedForAgain) {
+  const TempDir dir;
+  Terminal terminal([] { becomeProgram({"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW"}); });
+  terminal.until("\r\n# ");
+  terminal.type("CREATE SPECIFIC-POINT BOW x 1 2 3\nCREATE SPECIFIC-POINT TIP x 1 2 3\n"
+                "PRINT SPECIFIC-POINT ( * EXCLUDE BWO )\n");
+  terminal.until("Cannot exclude: BWO\r\n");
+  terminal.until("(EXCLUDE)? ");
+  terminal.type("BOW )\n");
+  terminal.until("TIP ");
+  terminal.type("FILE EXIT\n");
+  EXPECT_EQ(terminal.exitCode(), 1);
+  EXPECT_TRUE(contains(journalCommands("HULL.JNL"), "PRINT SPECIFIC-POINT ( INCLUDE * EXCLUDE BOW )\n"));
+}
+
 // Some terminals pass on two line ends for each of a Windows text. As Return, an empty line would close the table, and a
 // part of it be stored.
 TEST(AtATerminal, EmptyLinesDoNotClosePastedTables) {

@@ -141,7 +141,7 @@ MenuBar "# " SetState "Freq"
     MenuButton "Time Range" IfState "Time"
   }
 
-  PullDownMenu "Delete" HelpKey "Menu Delete"
+  PullDownMenu "Delete" HelpKey "Menu Delete" Destroys
   {
     PullDownMenu "Long Term Response" IfState "Freq"
     {

@@ -18,7 +18,7 @@ RSAssSpcDir: {
 }
 
 RSChaLTF: {
-  DialogBox "Long Term Fatigue" HelpKey "Change long term fatigue" ActTxt "Cha+LTF" CbkUpd PCCREF
+  DialogBox "Long Term Fatigue" HelpKey "Change long term fatigue" ActTxt "Cha+LTF" CbkUpd PCCREF Destroys
       TopLabel "Change Long Term Fatigue" {
     MListBox "Response Variable" Ident "ResNam" HelpKey "Response variable" ActTxt "+RNm" CbkFil PCCREF Type "Name"
         AppDef PosLab (1,1)
@@ -29,7 +29,7 @@ RSChaLTF: {
 }
 
 RSChaLTR: {
-  DialogBox "Long Term Response" HelpKey "Change long term response" ActTxt "Cha+LTR" CbkUpd PCCREF
+  DialogBox "Long Term Response" HelpKey "Change long term response" ActTxt "Cha+LTR" CbkUpd PCCREF Destroys
       TopLabel "Change Long Term Response" {
     RadioBox "Type of Long term Response" Ident "LTRTyp" HelpKey "Kind of long term response" AppDef PosLab (1,1) {
       RadioButton "Response Variable" Ident "RVarBtn" HelpKey "Fitted long term response" Validate {

@@ -33,6 +33,7 @@ Field fieldOf(GlAttr attribute) {
   case GlAttr::CbkPck: return &GlItemFields::cbkPck;
   case GlAttr::CbkUpd: return &GlItemFields::cbkUpd;
   case GlAttr::Default: return &GlItemFields::defaults;
+  case GlAttr::Destroys: return &GlItemFields::destroys;
   case GlAttr::Graphics: return &GlItemFields::graphics;
   case GlAttr::HelpKey: return &GlItemFields::helpKey;
   case GlAttr::Ident: return &GlItemFields::ident;

@@ -92,6 +92,7 @@ enum class GlAttr : int {
   CbkUpd,
   Default,
   Delete,
+  Destroys,
   Exit,
   Filter,
   Graphics,
@@ -159,6 +160,7 @@ struct GlItemFields {
 
   bool appDef = false;    // the application sets the value: it is read back after callbacks
   bool lastAsDef = false; // the value given last is the default
+  bool destroys = false;  // the commands below it delete or overwrite what is selected for them
   bool select = false, noLog = false, init = false, graphics = false, line = false, obsolete = false;
   int jnlNewline = 0;
   bool validate = false;

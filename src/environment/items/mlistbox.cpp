@@ -202,11 +202,17 @@ void apply(MListBoxPart& box, const Found& found) {
   }
 }
 
-// A name matched nothing after EXCLUDE, and the command would delete what it was to spare. A command file goes on: older
-// journals have such names, and behind them what the user typed in their place.
+bool isDestroyed(const GlItem* item) {
+  while (item && !item->destroys) item = item->parent;
+  return item != nullptr;
+}
+
+// A name matched nothing after EXCLUDE, and the command would take what it was to spare. A person is asked again; a
+// script goes on where nothing is lost. A command file always does: older journals have such names, and behind them what
+// the user typed in their place.
 bool missesExclusion(const GlItem& item) {
-  return !item.as<MListBoxPart>().notExcluded.empty() && !GlTtyReadingFile() &&
-         GlActionTextOf(item, "").starts_with("Del+");
+  return !item.as<MListBoxPart>().notExcluded.empty() &&
+         (GlTtyPersonTypes() || (!GlTtyReadingFile() && isDestroyed(&item)));
 }
 
 // Among other operations. The journal gets the action, which counts for what follows, but not what matched nothing.

@@ -163,8 +163,8 @@ const GlItemKind kindPullDown = {
     .name = "PullDown",
     .canBeMade = true,
     .init = initButton,
-    .common = GlAttrSet({ActTxt, CbkUpd, Default, Graphics, HelpKey, Ident, JnlNewline, JnlReplace, LastAsDef, Line,
-                         Loop, Obsolete, Prompt, Validate, ValidState}),
+    .common = GlAttrSet({ActTxt, CbkUpd, Default, Destroys, Graphics, HelpKey, Ident, JnlNewline, JnlReplace,
+                         LastAsDef, Line, Loop, Obsolete, Prompt, Validate, ValidState}),
     .set = setPullDown,
     .get = getPullDown,
 };

@@ -48,6 +48,7 @@ constexpr std::array keywords = {
     attribute("Default", GlAttr::Default, list),
     top("DefineList", GlItemType::DefineList),
     attribute("Delete", GlAttr::Delete, flag),
+    attribute("Destroys", GlAttr::Destroys, flag),
     item("DialogBox", GlItemType::DialogBox),
     field("Dirname", GlFieldType::Dirname),
     field("Double", GlFieldType::Double),
