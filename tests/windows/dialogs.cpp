@@ -204,6 +204,7 @@ TEST(Dialogs, NameFilesInTheJournalOnlyWhenTheyAreChanged) {
     user.click("Apply");
     user.fill("Name", "HULL");
     user.click("OK");
+    acceptOptions(user);
     user.type("SET PRINT FILE ' ' MORE");
     user.type("SET PLOT FILE : :");
     acceptOptions(user);

@@ -409,11 +409,10 @@ std::string takeOwnName(const Dialog& dialog) {
 }
 
 // What a dialog only showed is no command: for another model it would name the files of this one.
-void logFileNames(const Dialog& dialog, bool areChanged) {
-  const bool isClick = GlTtyAtRoot();
+void logFileNames(const Dialog& dialog, bool areLogged) {
   for (GlItem* at = GlItemDialogOrAtt(GlCbkItem()); at; at = GlItemNextInDialog(at)) {
     const auto item = std::ranges::find(dialog.items, at->key(), &Item::ident);
-    if (item != dialog.items.end() && isFileName(*item)) at->noLog = isClick && !areChanged;
+    if (item != dialog.items.end() && isFileName(*item)) at->noLog = !areLogged;
   }
 }
 
@@ -434,14 +433,18 @@ bool accept(const Dialog& dialog) {
   if (dialog.routine == "DACSGL") return std::ranges::all_of(lineStyles, getLineStyle);
   if (dialog.routine == "DACSPL") endPlotWithOtherSettings();
   if (dialog.routine == "DACSPR" && !selectDestination(before)) return false;
-  logFileNames(dialog, fileNames(dialog) != namesBefore);
+  const bool isClick = GlTtyAtRoot();
+  logFileNames(dialog, !isClick || fileNames(dialog) != namesBefore);
   if (!command.empty()) XSPTXT("JnlTextReplace", command);
   return true;
 }
 
 GlCbkStatus answerDialog(const Dialog& dialog, GlActionText action) {
   std::string_view call = action.substr(dialog.action.size());
-  if (call == "+Upd") return setUp(dialog) ? GlCbkDone : GlCbkStop;
+  if (call == "+Upd") {
+    logFileNames(dialog, true); // line mode reads it before the command is accepted
+    return setUp(dialog) ? GlCbkDone : GlCbkStop;
+  }
   if (call == "+Acc") {
     const bool nameless = exists("Name") && trim(XSGTXT("Name").value).empty();
     if (nameless && dialog.routine == "DACSPR") return GlRefuse("The print file needs a name");
