@@ -1,5 +1,6 @@
 #include "application/run.h"
 
+#include "application/commands/set.h"
 #include "application/data/datasets.h"
 #include "application/data/settings.h"
 #include "application/data/tables.h"
@@ -243,6 +244,7 @@ private:
     PTDDEF("FILE", printUnit, printToListing);
     PTDDEF("SCREEN", screenUnit, printToScreen);
     PTDDEF("CSVFILE", printUnit, printToCsv);
+    setScreenPage();
     PTDSEL("SCREEN");
     DACHIC("PRINT DESTIN", 1);
     return true;

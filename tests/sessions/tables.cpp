@@ -30,6 +30,21 @@ TEST_F(Tables, WithoutRowsAreToldAndKeepTheirHeadings) {
     for (const char* heading : {"Description", "Ordinate"}) EXPECT_TRUE(contains(printed, heading)) << printed;
 }
 
+TEST_F(Tables, AreAsWideWhenTheModelIsOpenedAgain) {
+  const std::string print = "PRINT RESPONSE-VARIABLE H 0\n";
+  type("CREATE RESPONSE-VARIABLE H 'x' USER-SPECIFIED 100 ( 0 0.5 1 0 0 1 1 0 )\n"
+       "SET PRINT PAGE-ORIENTATION LANDSCAPE\n" +
+       print);
+  const auto heading = [&] {
+    const size_t at = session.out.find("Name     WaveDir");
+    return session.out.substr(at, session.out.find('\n', at) - at);
+  };
+  const std::string before = heading();
+  EXPECT_TRUE(contains(before, "Description")) << before;
+  session = runProgram({"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=OLD"}, print + "FILE EXIT\n");
+  EXPECT_EQ(heading(), before) << session.out;
+}
+
 // The heading has no room for the first description, and must not cost the second model its table.
 TEST_F(Tables, OfNordenstromsModelHoldTheirText) {
   const std::string text = "Winter, from the øre in the north to the southern banks, 1950 to 1975";

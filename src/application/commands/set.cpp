@@ -351,8 +351,7 @@ bool selectDestination(const PrintFile& before) {
   PrintFile now;
   const Destination& destination = printDestinations[std::clamp(now.destination, 1, 3) - 1];
   if (now.destination == csvFile) PTDDEF(destination.name, DAGEIC("FIL PRT UNIT"), destination.kind);
-  int screenLines = DAGEIC("PRINT SCR-HE");
-  setPage(printDestinations[0], screenLines);
+  setScreenPage();
   int open = DAGEIC("FIL PRT STAT"); // the destination whose file is open
   const auto closeFile = [&] {
     if (open > 0 && PTDCLS(open) != printDone) return false;
@@ -486,6 +485,8 @@ bool storeSettings(std::span<const SettingItem> items, char axis) {
   }
   return true;
 }
+
+void setScreenPage() { setPage(printDestinations[0], DAGEIC("PRINT SCR-HE")); }
 
 GlCbkStatus DACSET(GlActionText action) {
   if (action == "Set+Upd") return answerMenu(setEntries);

@@ -26,6 +26,8 @@ void DARGCB();
 
 GlCbkStatus DACSET(GlActionText action);
 
+void setScreenPage(); // of prints, as the settings have it
+
 void resetSetDialogs(); // what the dialogs remember of the last answers, for tests
 
 // An item of a dialog, and the setting that belongs to it.
