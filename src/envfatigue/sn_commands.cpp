@@ -96,6 +96,12 @@ GlCbkStatus showCurve(GlActionText) {
   return curve ? putCurve(*curve) : GlCbkStop;
 }
 
+GlCbkStatus openChange(GlActionText action) {
+  const auto exists = [](const CurveKind& kind) { return EFEXST(SNC::NAM, kind.type); };
+  if (std::ranges::none_of(kinds, exists)) return GlRefuse("No SN curves of your own exist");
+  return showCurve(action);
+}
+
 // What the dialog says of a curve. None when it does not say enough.
 std::optional<SnCurve> readCurve(const CurveKind& kind) {
   const auto ident = [&](std::string_view slot) { return std::string(kind.letter) + std::string(slot); };
@@ -228,7 +234,7 @@ GlCbkStatus storeCurve(GlActionText action) {
 }
 
 constexpr GlAction curveActions[] = {
-    {"Cre+SNC+Upd", showProposal}, {"Cha+SNC+Upd", showCurve},  {"Cha+SNC+Nam+Upd", showCurve},
+    {"Cre+SNC+Upd", showProposal}, {"Cha+SNC+Upd", openChange}, {"Cha+SNC+Nam+Upd", showCurve},
     {"Cre+SNC+Acc", storeCurve},   {"Cha+SNC+Acc", storeCurve},
 };
 

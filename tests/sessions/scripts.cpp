@@ -250,6 +250,7 @@ TEST_F(Scripts, GoOnWhenAListDoesNotHaveWhatIsNamed) {
       {"PRINT WAVE-SPECTRUM ( * EXCLUDE GAEL )", "GAEL", "PRINT WAVE-SPECTRUM ( INCLUDE * EXCLUDE )\n"},
       // No pattern helps where there is nothing.
       {"CHANGE SPECIFIC-POINT P1", "No specific points exist", ""},
+      {"CHANGE SN-CURVE MINE", "No SN curves of your own exist", ""},
   };
   for (const Case& each : cases) {
     const Session session = run(seas + each.command + "\nSET COMPANY-NAME 'x'\nFILE EXIT\n");
