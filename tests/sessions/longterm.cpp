@@ -48,6 +48,11 @@ TEST_F(LongTermSession, ResponsesAreComputedChangedAndDeleted) {
                                "FEW");
   expectLines(few, {"   0.00  3.696E+00\n", "   0.00  7.862E+00  8.310E+00  8.495E+00  8.911E+00  9.085E+00"});
 
+  // Told when the result is emptied: CREATE makes another one without a fit, CHANGE does not.
+  const std::string variable = twoSeas.substr(0, twoSeas.find("CREATE WAVE-STATISTICS"));
+  const std::string emptied = type("DELETE RESPONSE-VARIABLE UNIT\n" + variable, "FEW", "OLD");
+  expectLines(emptied, {"* UNIT has no results yet.", "* CHANGE gives long term responses a Weibull fit: UNIT."});
+
   // A result keeps its own return periods; a fitted one answers for any.
   const std::string changed = type("DEFINE RETURN-PERIOD ( ONLY 2.5 10000 )\n" + print +
                                        "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n"

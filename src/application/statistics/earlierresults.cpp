@@ -6,6 +6,7 @@
 #include "application/data/results.h"
 #include "application/data/tables.h"
 #include "application/statistics/labels.h"
+#include "application/statistics/longtermresponses.h"
 #include "base/numbers.h"
 #include "database/directory.h"
 #include "database/keptrows.h"
@@ -205,10 +206,11 @@ void deleteEarlierResults(Ingredient::Kind kind, std::string_view name) {
   const auto emptyLongTerm = [&](std::string_view type, std::string_view result) {
     const db::Row row = db::find(LTC::NAM, name);
     if (!row || row.get(LTC::TYP) != type || row.size(LTC::LTD) == 0) return;
+    remark(Severity::note, text, result);
+    tellNewFit(name);
     const auto control = RSLTCC(name);
     RSDELF(name, type);
     RSLTCC(name, *control);
-    remark(Severity::note, text, result);
   };
   if (kind == Ingredient::point) return inAllDataSets([&] { emptyLongTerm("SLAMMING", "slamming"); });
   emptyLongTerm("RESPONSE", "long term response");

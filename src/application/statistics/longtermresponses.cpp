@@ -435,7 +435,8 @@ GlCbkStatus setUp() {
                 XSPREA("Thres", 0.15f), XSPUND("WavDi2")});
 }
 
-// CHANGE always fits: whoever renews a result that has no fit gets other numbers.
+} // namespace
+
 void tellNewFit(std::string_view name) {
   const auto pairs = RSLTCL(name);
   if (!pairs || pairs->directions.empty()) return;
@@ -444,8 +445,6 @@ void tellNewFit(std::string_view name) {
     remark(Severity::note, "CHANGE gives long term responses a Weibull fit: $. DELETE and CREATE keep them without.",
            name);
 }
-
-} // namespace
 
 double LongTermParameters::levelAt(double exponent) const {
   return WeibullFit{scale, slope, double(threshold) * reference, residual}.levelAt(exponent);

@@ -33,6 +33,9 @@ inline constexpr float allDirections = 361;
 // Answers both dialogs. What is stored is replaced when the new result is complete.
 GlCbkStatus CRELTR(GlActionText action);
 
+// CHANGE always fits: whoever renews a result that has no fit gets other numbers. Tells it for such a result.
+void tellNewFit(std::string_view name);
+
 // ---- What is stored, for those who read it
 
 // A result without directions was emptied (earlierresults.h): there is none yet.
