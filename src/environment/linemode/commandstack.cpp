@@ -17,6 +17,12 @@ struct CommandStack {
 };
 CommandStack stack;
 
+void beginAnew(GlItem& item) {
+  if (!isPartlyEntered(item)) return;
+  GlTtyToken token{.kind = GlTtyTokenKind::abort};
+  GlKind(item).input(item, token);
+}
+
 } // namespace
 
 GlItem& commandstack::current() { return *top().item; }
@@ -51,15 +57,13 @@ void commandstack::insertRoot() { push(*stack.root); }
 void commandstack::pop() {
   Entry entry = std::move(stack.entries.back());
   stack.entries.pop_back();
-  if (isPartlyEntered(*entry.item)) { // next time it begins anew
-    GlTtyToken token{.kind = GlTtyTokenKind::abort};
-    GlKind(*entry.item).input(*entry.item, token);
-  }
+  beginAnew(*entry.item);
   if (entry.loopBelow) entry.item->loop = std::move(*entry.loopBelow);
 }
 
 void commandstack::unwind() {
   while (!atRoot() && current().loop.empty()) pop();
+  if (!atRoot()) beginAnew(current()); // what is left of a refused command is not for the next one of the loop
   markAgain();
   if (!atRoot() || !isAnySuspended()) return;
   pop();
