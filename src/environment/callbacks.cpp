@@ -212,6 +212,18 @@ bool isRefused(GlItem& item) {
   return true;
 }
 
+// What a misspelt name was to spare would be lost.
+bool missesExclusion(GlItem& item) {
+  bool misses = false;
+  visitDialog(item, [&](GlItem& each) {
+    if (!GlMListMissesExclusion(each)) return;
+    GlOutput(GlScriptLine::channel(),
+             each.promptText() + ": Cannot exclude: " + each.as<MListBoxPart>().notExcluded + "\n");
+    misses = true;
+  });
+  return misses;
+}
+
 // Sets up the open dialogs that the callback named. What else it asked for, and its buffer, stay for the next one.
 void updateDialogs() {
   for (const std::string& name : std::exchange(state.pending.updateDialog, {})) {
@@ -414,7 +426,7 @@ GlCbkStatus GlCbkAccept(GlItem& item, GlCaller caller) {
     GlCbkClearBuffer();
     prepareBuffer(caller, item);
     dump(GlCbkTrace::from);
-    if (isRefused(item)) return GlCbkStop;
+    if (isRefused(item) || (caller == GlCaller::lineMode && missesExclusion(item))) return GlCbkStop;
     status = call(item, GlActionTextOf(item, "+Acc"), item.cbkAcc);
     if (status == GlCbkStop) return status;
     if (isExit(item)) GlExit();

@@ -112,10 +112,9 @@ TEST_F(LongTermSession, AMisspeltNameSparesAllResults) {
   const std::string shown = type(twoSeas + "CREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT UNIT 0\n"
                                            "CREATE LONG-TERM-FATIGUE UNIT 0 DOE-F\n"
                                            "CHANGE LONG-TERM-RESPONSE RESPONSE-VARIABLE ( * EXCLUDE UNTI ) 0\n"
-                                           "CHANGE LONG-TERM-FATIGUE ( * EXCLUDE UNTI ) 0 API-X\n"
+                                           "CHANGE LONG-TERM-FATIGUE ( * EXCLUDE UNTI )\n( 0 )\nAPI-X\n"
                                            "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT\n");
-  EXPECT_EQ(count(shown, "Cannot exclude: UNTI"), 2) << shown;
-  expectLines(shown, {"All inc. 3.696E+00  5.863E+00"});
+  expectLines(shown, {"API-X: Response Variable: Cannot exclude: UNTI", "All inc. 3.696E+00  5.863E+00"});
   EXPECT_FALSE(contains(journalCommands("HULL.JNL"), "CHANGE"));
 }
 

@@ -55,6 +55,10 @@ void GlListEnterText(GlItem& listBox, std::string_view text);
 GlItem& GlPFListEditField(GlItem& box);
 // Marks the list values of an MListBox that are selected now.
 void GlMListMarkSelected(GlItem& box);
+// The command would delete or overwrite what a name after EXCLUDE was to spare, which matched nothing. A script's command
+// is refused for it when all its words were read. A command file's is not: older journals have such names, and behind
+// them what the user typed in their place.
+bool GlMListMissesExclusion(const GlItem& item);
 
 // --- matrices ------------------------------------------------------------------------------------------------------
 

@@ -55,7 +55,6 @@ void reset(MListBoxPart& box) {
   box.action = Action::initial;
   box.actionGiven = box.open = false;
   box.group = {};
-  box.notExcluded.clear();
   box.places.reset();
 }
 
@@ -207,12 +206,11 @@ bool isDestroyed(const GlItem* item) {
   return item != nullptr;
 }
 
-// A name matched nothing after EXCLUDE, and the command would take what it was to spare. A person is asked again; a
-// script goes on where nothing is lost. A command file always does: older journals have such names, and behind them what
-// the user typed in their place.
+// A name matched nothing after EXCLUDE, and the command would take what it was to spare. A person is asked again at once;
+// for scripts see GlMListMissesExclusion.
 bool missesExclusion(const GlItem& item) {
-  return !item.as<MListBoxPart>().notExcluded.empty() &&
-         (GlTtyPersonTypes() || (!GlTtyReadingFile() && isDestroyed(&item)));
+  return GlTtyPersonTypes() ? !item.as<MListBoxPart>().notExcluded.empty()
+                            : GlTtyAsksAgain() && GlMListMissesExclusion(item);
 }
 
 // Among other operations. The journal gets the action, which counts for what follows, but not what matched nothing.
@@ -339,7 +337,7 @@ GlItemInput closeSelection(GlItem& item, GlTtyToken& token) {
   }
   if (!box.open && box.actionGiven) GlLogDropTo(box.given.first);
   token.raw = box.open ? ")" : "( )";
-  selectMarked(box);
+  if (!GlMListMissesExclusion(item)) selectMarked(box); // else the command is refused, and a loop goes on without it
   reset(box);
   return {GlTtyResult::taken, &item};
 }
@@ -382,6 +380,7 @@ GlItemInput input(GlItem& item, GlTtyToken& token) {
   if (box.action == Action::initial && !box.open) {
     GlMListMarkSelected(item);
     box.byPattern = false;
+    box.notExcluded.clear();
     box.given.first = GlLogPosition();
   }
   if (!box.actionGiven && !isInGroup(box)) {
@@ -530,6 +529,11 @@ void log(GlItem& item) {
 void GlMListMarkSelected(GlItem& item) {
   MListBoxPart& box = item.as<MListBoxPart>();
   mark(box, box.selected);
+}
+
+bool GlMListMissesExclusion(const GlItem& item) {
+  const auto* box = std::get_if<MListBoxPart>(&item.part);
+  return box && !box->notExcluded.empty() && !GlTtyReadingFile() && isDestroyed(&item);
 }
 
 const GlItemKind kindMListBox = {
