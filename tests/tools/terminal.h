@@ -10,6 +10,7 @@
 #pragma once
 
 #include "platform/process.h"
+#include "tools/tempdir.h"
 
 #include <csignal>
 #include <functional>
@@ -19,6 +20,7 @@
 #include <string>
 #include <string_view>
 #include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
 
 class Terminal {
@@ -54,8 +56,10 @@ public:
     return seen_;
   }
 
-  // Ctrl-Z and "fg".
+  // Ctrl-Z and "fg", while it waits for input.
   void stopAndGoOn() {
+    while (readFile("/proc/" + std::to_string(process_) + "/stat").find(") S") == std::string::npos)
+      std::this_thread::yield();
     seen_.clear();
     kill(process_, SIGSTOP);
     kill(process_, SIGCONT);
