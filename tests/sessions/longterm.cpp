@@ -238,4 +238,12 @@ TEST_F(LongTermSession, ReturnPeriodsBeyondTheFitAreTold) {
       type("DEFINE RETURN-PERIOD 200\n" + print + "DEFINE RETURN-PERIOD ( ONLY 1 10 )\n" + print, "HULL", "OLD");
   EXPECT_EQ(count(sooner, note), 1) << sooner;
   expectLines(sooner, {"At most 5 in all: ( ONLY ... ) replaces those that exist"});
+  // What the note advises is possible.
+  expectLines(type("DEFINE RETURN-PERIOD ( ONLY 100 )\n" + print +
+                       "DEFINE LONG-TERM-PROBABILITY ( ONLY 1 2 3 4 5 )\n" + print +
+                       "DEFINE LONG-TERM-PROBABILITY ( ONLY 10 )\n" + print,
+                   "HULL", "OLD"),
+              {"DEFINE\n      LONG-TERM-PROBABILITY 10, then CHANGE, extends it.",
+               "DEFINE\n      LONG-TERM-PROBABILITY ( ONLY 10 ), then CHANGE, extends it.",
+               "Weibull fit: UNIT. CHANGE extends it."});
 }

@@ -477,10 +477,13 @@ void tellBeyondFit(std::string_view name, const LongTermData& data, const LongTe
   constexpr double reach = 2; // the highest level that was fitted is up to 100 times rarer
   if (exponentOf(longest, distribution.period) <= rarest + reach) return;
   const int enough = static_cast<int>(std::ceil(exponentOf(longest, shortestPeriod)));
-  remark(Severity::note,
-         "Return periods lie beyond the Weibull fit: $. DEFINE LONG-TERM-PROBABILITY " + integerText(enough) +
-             ", then CHANGE, extends it.",
-         name);
+  std::string cure = "CHANGE extends it.";
+  if (std::ranges::none_of(inForce.exponents, [&](int exponent) { return exponent >= enough; })) {
+    const bool isFull = inForce.exponents.size() >= probabilityLevels; // which DEFINE refuses to add to
+    const std::string level = isFull ? "( ONLY " + integerText(enough) + " )" : integerText(enough);
+    cure = "DEFINE LONG-TERM-PROBABILITY " + level + ", then CHANGE, extends it.";
+  }
+  remark(Severity::note, "Return periods lie beyond the Weibull fit: $. " + cure, name);
 }
 
 void tellNotComputed(std::string_view name) {
