@@ -148,9 +148,15 @@ TEST_F(ReadWamit, HoweverTheRunWasWritten) {
   writeFile("NAMED/LAST.4", readFile("RUN/FREQ.4"));
   add("NAMED/FIRST");
   writeFile("NAMED/FIRST.4", motions);
+  std::filesystem::create_directory("NEXT"); // where the next run has no results yet
+  writeFile("NEXT/fnames.wam", "NEXT.cfg\nNEXT.pot\nNEXT.frc\n");
+  writeFile("NEXT/NEXT.cfg", "IPEROUT=2\n");
+  writeFile("NEXT/DONE.frc", "");
+  add("NEXT/DONE");
+  writeFile("NEXT/DONE.4", motions);
   type(commands);
-  ASSERT_EQ(rows.size(), 12 * 7u) << session.out;
-  for (std::size_t run = 0; run < 7; run++) expectRow(12 * run, firstPitch);
+  ASSERT_EQ(rows.size(), 12 * 8u) << session.out;
+  for (std::size_t run = 0; run < 8; run++) expectRow(12 * run, firstPitch);
 }
 
 // As typed, and where a newcomer leaves out the "/".
