@@ -263,6 +263,8 @@ std::string_view withoutBlanks(std::string_view text) {
 std::size_t valueLength(std::string_view line) {
   constexpr std::string_view ends = " \t\r\n\f\v/";
   const std::size_t first = std::min(line.find_first_of(ends), line.size());
+  const std::string_view begin = line.substr(0, first);
+  const bool beginsInFolder = begin.empty() || begin == "." || begin == "..";
   std::size_t flags = line.size(); // where those begin that no folder has followed yet
   std::size_t at = first;
   while (at < line.size() && line[at] == '/') {
@@ -276,7 +278,7 @@ std::size_t valueLength(std::string_view line) {
       end = std::min(line.find_first_of(ends, end), line.size());
     } else if (found.row >= 0) {
       const KnownArg& known = KnownArgTable[found.row];
-      const bool behindFolder = at > first && (flags > first || first == 0);
+      const bool behindFolder = beginsInFolder || (at > first && flags > first);
       const bool isWhole = StrEqualNoCase(found.negated ? name.substr(2) : name, known.name);
       isFlag = found.negated ? isWhole : known.type == ArgType::flag && (isWhole || !behindFolder);
     }

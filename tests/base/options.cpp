@@ -153,6 +153,7 @@ TEST_F(Options, ArgumentFile) {
       {"/PREFIX=/NAME=HULL", {{}, "HULL", {}}},
       {"/NAME=/data/jobs/force", {{}, "/data/jobs/force", {}}},
       {"/PREFIX=/net/f/STAT=OLD/NAME=/net/f", {"/net/f", "/net/f", "OLD"}},
+      {"/PREFIX=/net/STATUS=OLD/NAME=../f", {"/net", "../f", "OLD"}},
       {"/NAME=/data/f/FORCED-EXIT/STATUS=NEW", {{}, "/data/f", "NEW"}, true},
   };
   for (const auto& [line, expected, forcedExit] : lines) {
