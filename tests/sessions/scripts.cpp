@@ -99,6 +99,20 @@ TEST_F(Scripts, PassOverTheTableOfARefusedCommand) {
   EXPECT_FALSE(journalCommands("HULL.JNL").ends_with(next));
 }
 
+// A table or list goes on behind a refused command that was inserted into it.
+TEST_F(Scripts, GoOnAroundARefusedCommand) {
+  const std::string point = "CREATE SPECIFIC-POINT P 'x' 1 2 3\n";
+  for (const char* end : {" )\n", "\n6 0.3 )\n", " ;\n", "\n:\n", "\n\n"}) {
+    const std::string refused = std::string("\n# CREATE WAVE-SPREADING-FUNCTION F 'x' USER-DEFINED ( 0 1") + end;
+    const Session session = run("CREATE WAVE-SPREADING-FUNCTION F 'x' USER-DEFINED ( 0 1 )\n" + point +
+                                "CREATE SPEED-REDUCTION-CURVE S 'x' ( 4 0.1" + refused + "5 0.2 )\n" +
+                                "PRINT SPECIFIC-POINT ( *" + refused + "P )\nPLOT\nFILE EXIT\n");
+    EXPECT_EQ(count(session.err, "F matches the name"), 2) << session.err;
+    const std::string journal = journalCommands("HULL.JNL");
+    EXPECT_TRUE(contains(journal, "    5   0.2 )\nPRINT SPECIFIC-POINT ( ONLY P )\n")) << end << journal;
+  }
+}
+
 // However its list or table was closed, and whatever comes next. A command file stops at each of them, and "@" goes on.
 TEST_F(Scripts, GoOnBehindARefusedCommand) {
   const std::string curve = "CREATE SPEED-REDUCTION-CURVE ";

@@ -143,10 +143,12 @@ bool beginsCommand(const GlTtyToken& first, const GlTtyToken& second) {
 // The line, whose words are pending, goes on with the refused command. What is for no item, such as a remark, "@" or
 // "#", runs there as in any list or table.
 bool isPassedOver(std::string_view line) {
+  const bool isAround = isOpen(current()); // another table, into which the refused command was inserted
+  if (mode.left == GlTtyLeft::answers && isAround) mode.left = GlTtyLeft::nothing;
   if (mode.left == GlTtyLeft::nothing || isAnySuspended()) return false;
   std::deque<GlTtyToken>& pending = GlTtyPending();
   if (StrIsBlank(line)) { // between rows it may mean nothing
-    if (mode.left == GlTtyLeft::names) mode.left = GlTtyLeft::answers;
+    if (mode.left == GlTtyLeft::names || isAround) mode.left = GlTtyLeft::answers;
     pending.clear();
     return true;
   }
@@ -594,7 +596,10 @@ std::string GlTtyCommand(std::string_view line, GlTtyLinesAhead* ahead) {
     return ">> ";
   }
 
-  if (ahead && ahead->separatesRows(current(), text)) return GlTtyPrompt();
+  if (ahead && ahead->separatesRows(current(), text)) {
+    mode.left = {}; // the rows are for this table
+    return GlTtyPrompt();
+  }
   GlOutcomeOpen();
   std::deque<GlTtyToken>& pending = GlTtyPending();
   const std::string_view unread = GlTtyRunLine(text);
