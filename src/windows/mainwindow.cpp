@@ -129,7 +129,7 @@ void MainWindow::useClipboard(const char* what) {
   if (holdsText(field)) QMetaObject::invokeMethod(field, what);
 }
 
-// The user goes on in this window.
+// The user goes on in this window, where the command line or the output gets the keyboard.
 bool MainWindow::eventFilter(QObject* watched, QEvent* event) {
   if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::KeyPress) {
     const auto* widget = qobject_cast<QWidget*>(watched);
@@ -138,7 +138,7 @@ bool MainWindow::eventFilter(QObject* watched, QEvent* event) {
     };
     if (std::ranges::any_of(row_, isUsed))
       cameByItself_.stop();
-    else if (widget && widget->window() == this)
+    else if (widget && widget->window() == this && (input_ || output_->isAncestorOf(widget)))
       dialogField_ = nullptr;
   }
   return QMainWindow::eventFilter(watched, event);
@@ -231,6 +231,7 @@ void MainWindow::setInput(bool on) {
   if (!on && !GlTtyAtRoot()) enter("..");
   input_ = on;
   if (on) {
+    dialogField_ = nullptr;
     showPrompt(GlTtyPrompt());
     line_->setFocus();
   }
@@ -356,7 +357,8 @@ void MainWindow::changeEvent(QEvent* event) {
   if (event->type() != QEvent::ActivationChange) return;
   cameByItself_.stop();
   if (!isActiveWindow()) return;
-  if (std::ranges::none_of(row_, [](const RowButton& each) { return each.widget->isDown(); })) cameByItself_.start();
+  const bool isClicked = std::ranges::any_of(row_, [](const RowButton& each) { return each.widget->isDown(); });
+  if (input_ && !isClicked) cameByItself_.start();
   if (focusWidget() != output_)
     takeKeyboard(Qt::ActiveWindowFocusReason); // a field that loses it so keeps its selection
 }

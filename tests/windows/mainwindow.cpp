@@ -239,11 +239,11 @@ TEST(MainWindow, CopiesFromTheFieldOfADialog) {
   EXPECT_EQ(run.notes, "in the main window\nA gale\n[]\nXA gale\n");
 }
 
-// However the cursor came there. A printed table has the keyboard, too, but takes nothing.
+// However the cursor came there. A printed table has the keyboard, too, but takes nothing. Without a command line the
+// dialog behind the window is meant.
 TEST(MainWindow, PastesIntoTheCommandLine) {
   TempDir dir;
   const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
-    user.click("Toggle command input mode");
     QApplication::clipboard()->setText("A gale");
     const auto pasteIn = [&](MainWindow& window, int after) {
       QWidget* before = QApplication::focusWidget();
@@ -254,10 +254,15 @@ TEST(MainWindow, PastesIntoTheCommandLine) {
       user.note(commandLine(user).text().toStdString() + (before == &commandLine(user) ? "" : " from elsewhere"));
       commandLine(user).clear();
     };
-    user.choose("Create", "Wave Spectrum");
-    user.fill("Description", "");
-    pasteIn(user.front().mainWindow(), 500);
-    user.leave();
+    for (const bool hasCommandLine : {false, true}) {
+      if (hasCommandLine) user.click("Toggle command input mode");
+      user.choose("Create", "Wave Spectrum");
+      user.fill("Description", "");
+      const auto* field = qobject_cast<QLineEdit*>(QApplication::focusWidget());
+      pasteIn(user.front().mainWindow(), 500);
+      user.note("[" + field->text().toStdString() + "]");
+      user.leave();
+    }
     user.type("PRINT OVERVIEW WAVE-STATISTICS");
     for (QWidget* window : QApplication::topLevelWidgets())
       if (window->isVisible() && window->windowTitle().endsWith("Print")) window->activateWindow();
@@ -265,7 +270,7 @@ TEST(MainWindow, PastesIntoTheCommandLine) {
     pasteIn(user.front().mainWindow(), 0);
     user.choose("File", "Exit");
   });
-  EXPECT_EQ(run.notes, "A gale from elsewhere\nA gale from elsewhere\n");
+  EXPECT_EQ(run.notes, " from elsewhere\n[A gale]\nA gale from elsewhere\n[]\nA gale from elsewhere\n");
 }
 
 // With the window goes all that it said.
