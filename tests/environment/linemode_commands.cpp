@@ -188,6 +188,9 @@ TEST_F(CommandTest, ReadsAsManyLinesAsAskedFor) {
   EXPECT_EQ(shown(), "Closing input file: a.txt\n");
   type("@.. @");
   EXPECT_EQ(shown(), "Cannot close a command input file. No file is open.\nNo input file is open.\n");
+  type("@ 1");
+  type("@a.txt"); // which is read as far as it says
+  EXPECT_EQ(values, (std::vector{1, 2, 3, 1, 2, 3}));
 }
 
 TEST_F(CommandTest, AFileThatNamesItselfRunsUntilCtrlC) {

@@ -142,8 +142,8 @@ bool GlTtyReadInput() {
   }
   if (arguments.lines && *arguments.lines <= 0)
     return refuse(channelWarning, "Please specify a positive number of lines to read.\n");
-  if (arguments.lines) files.linesToRead = *arguments.lines + (files.reading ? 1 : 0);
   if (files.open.empty()) return refuse(channelWarning, "No input file is open.\n");
+  if (arguments.lines) files.linesToRead = *arguments.lines + (files.reading ? 1 : 0);
   if (files.reading) { // the loop below, which ran this very line, goes on with what was asked for
     if (!arguments.name && !arguments.lines) files.halted = true;
     return true;
