@@ -211,6 +211,9 @@ TEST_F(Scripts, CloseATableOfNamesByAnEmptyLine) {
     const Session session = run(begin + answer + "\nFILE EXIT\n");
     EXPECT_EQ(session.code, 1) << answer << session.err;
   }
+  // A row of a refused command, one word a line, is no next command of the loop.
+  const Session loop = run(begin + "0\nCREATE WORKABILITY LOOP\nCRANE 'x' (\nGR\n2\nGR\n3\n) 0\nEND\nFILE EXIT\n");
+  EXPECT_EQ(count(loop.err, "standard input:"), 1) << loop.err;
 }
 
 // Once, with the place.

@@ -73,7 +73,7 @@ bool fromScript() { return !personTypes() && !GlLinkedToParent(); }
 // pasted at a terminal: its lines do not answer what nobody has seen.
 bool somebodyAnswers() { return !fromScript() && !mode.pasted; }
 
-bool isLeftOpen() { return mode.left == GlTtyLeft::names || mode.left == GlTtyLeft::numbers; }
+bool isLeftOpen() { return mode.left != GlTtyLeft::nothing && mode.left != GlTtyLeft::answers; }
 
 void beginCommand() {
   if (!GlTtyAtRoot()) return; // a loop began it
@@ -133,9 +133,11 @@ bool beginsCommand(const GlTtyToken& first, const GlTtyToken& second) {
   const GlItem* menu = &current();
   if (mode.left == GlTtyLeft::names) return chooses(menu, first) && chooses(menu, second);
   if (GlTtyIsMenuLike(*menu)) return chooses(menu, first);
-  // A loop asks for a new name, or for some of a list.
+  // A loop asks for a new name, or for some of a list. A name alone may as well begin a row, typed one word a line.
+  const bool isInRow = mode.left == GlTtyLeft::numbers && second.kind == GlTtyTokenKind::end;
   if (std::holds_alternative<FieldPart>(menu->part))
-    return (first.kind == GlTtyTokenKind::name || first.kind == GlTtyTokenKind::quoted) && !isNumber(second);
+    return (first.kind == GlTtyTokenKind::name || first.kind == GlTtyTokenKind::quoted) && !isNumber(second) &&
+           !isInRow;
   const std::string name = GlTokenText(opens ? second : first);
   return std::ranges::any_of(GlTtyChoiceList(current()), [&](auto& word) { return StrMatchLabel(name, word); });
 }
@@ -148,6 +150,7 @@ bool isPassedOver(std::string_view line) {
   if (mode.left == GlTtyLeft::nothing || isAnySuspended()) return false;
   std::deque<GlTtyToken>& pending = GlTtyPending();
   if (StrIsBlank(line)) { // between rows it may mean nothing
+    if (mode.left == GlTtyLeft::numbers) mode.left = GlTtyLeft::rows;
     if (mode.left == GlTtyLeft::names || isAround) mode.left = GlTtyLeft::answers;
     pending.clear();
     return true;

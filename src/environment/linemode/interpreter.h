@@ -74,6 +74,7 @@ enum class GlTtyLeft {
   nothing,
   names,   // an open list
   numbers, // an open table
+  rows,    // one that an empty line may have closed
   answers  // it may have asked for more behind a list or table
 };
 GlTtyLeft& GlTtyLeftByRefused();
