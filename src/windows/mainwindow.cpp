@@ -195,7 +195,7 @@ void MainWindow::enter(std::string_view text, bool showPrompt) {
     }
   });
   for (const std::string& line : lines) {
-    next++;
+    ahead.cameEarlier = next++ > 0;
     echo(line);
     submit(line, showPrompt, &ahead);
     if (&line == &lines.back() || !(GlTtyStopped() || Work::wasAborted())) continue;

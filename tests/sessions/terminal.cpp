@@ -72,9 +72,17 @@ TEST(AtATerminal, AMisspeltNameAfterExcludeIsAskedForAgain) {
   terminal.until("(EXCLUDE)? ");
   terminal.type("BOW )\n");
   terminal.until("TIP ");
+  terminal.until("\r\n# ");
+  terminal.type("DELETE SPECIFIC-POINT ( * EXCLUDE BWO\n)\n"); // pasted: nobody has seen that nothing matched
+  terminal.until("Cannot exclude: BWO\r\n");
+  terminal.until("(EXCLUDE)? ");
+  terminal.type("BOW )\n");
+  terminal.until("\r\n# ");
   terminal.type("FILE EXIT\n");
   EXPECT_EQ(terminal.exitCode(), 1);
-  EXPECT_TRUE(contains(journalCommands("HULL.JNL"), "PRINT SPECIFIC-POINT ( INCLUDE * EXCLUDE BOW )\n"));
+  const std::string journal = journalCommands("HULL.JNL");
+  EXPECT_TRUE(contains(journal, "PRINT SPECIFIC-POINT ( INCLUDE * EXCLUDE BOW )\n")) << journal;
+  EXPECT_TRUE(contains(journal, "DELETE SPECIFIC-POINT ( INCLUDE * EXCLUDE BOW )\n")) << journal;
 }
 
 // Some terminals pass on two line ends for each of a Windows text. As Return, an empty line would close the table, and a

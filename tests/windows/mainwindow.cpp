@@ -373,10 +373,12 @@ TEST(CommandLine, EntersPastedLinesOneByOneUpToARefusedOne) {
     user.click("Toggle command input mode");
     const std::string text =
         "% two seas\n" + create("JS1") + create("JS2") + "PRINT WAVE-SPECTRUM NONE\n" + create("JS3");
-    QApplication::clipboard()->setText(QString::fromStdString(text));
-    commandLine(user).paste();
-    postKeys(commandLine(user), "\r");
-    QApplication::processEvents();
+    for (const std::string& pasted : {text, std::string("..\nDELETE WAVE-SPECTRUM ( * EXCLUDE JS3\n)")}) {
+      QApplication::clipboard()->setText(QString::fromStdString(pasted));
+      commandLine(user).paste();
+      postKeys(commandLine(user), "\r");
+      QApplication::processEvents();
+    }
     user.note(user.output());
     user.choose("File", "Exit");
   });

@@ -558,7 +558,7 @@ void GlTtyMainLoop() {
     PrTlkSelect();
     const PrCommand command = PrTlkReceiveCommand(prompt);
     const std::optional<std::string>& text = command.text;
-    mode.pasted = command.moreWaits;
+    waiting.cameEarlier = std::exchange(mode.pasted, command.moreWaits);
     if (endingCode() != 0) GlExitRequest();
     endInterruptedScript();
     if (!text || GlTtyIsEndOfInput(*text)) endOfInput(text.has_value());
@@ -610,7 +610,8 @@ std::string GlTtyCommand(std::string_view line, GlTtyLinesAhead* ahead) {
   if (lacksValue) std::ranges::move(GlTtyTokensOf(unread), std::back_inserter(pending));
   if (isPassedOver(text)) return GlTtyPrompt();
   if (mode.typed.size() < mostTyped) mode.typed += (mode.typed.empty() ? "" : " ") + text;
-  if (auto* box = std::get_if<MListBoxPart>(&current().part); box && GlTtyPersonTypes())
+  if (auto* box = std::get_if<MListBoxPart>(&current().part);
+      box && GlTtyPersonTypes() && !(ahead && ahead->cameEarlier))
     box->notExcluded.clear(); // the line before told it, and the person goes on
   if (lacksValue) refuseCommand();
   while (!pending.empty()) {

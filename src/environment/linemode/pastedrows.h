@@ -28,6 +28,9 @@ public:
   // Asked once for each line, in order: it is empty, the item is an open table, and the lines ahead go on with it.
   bool separatesRows(GlItem& item, std::string_view line);
 
+  // The line that runs had come before the last one ran: nobody has seen what that said.
+  bool cameEarlier = false;
+
 private:
   void look(GlItem& item);
 
