@@ -7,6 +7,7 @@
 //     sqliteCells the sea states and damages that this stores, written to a new SQLite file
 //     summation   long term responses of 132 variables by summation, from 1,000 levels
 //     numpyLevels 10 of these levels summed over the cells with numpy, where Python has it
+//     gamma       long term responses of all variables in general gamma seas, which have no ordinates
 
 #include "tools/resultfiles.h"
 #include "tools/session.h"
@@ -123,6 +124,10 @@ BENCHMARK_CAPTURE(onShip, fatigue, "CREATE LONG-TERM-FATIGUE * * DOE-F\nPRINT LO
 BENCHMARK(sqliteCells)->Apply(timed);
 BENCHMARK_CAPTURE(onShip, summation, "CREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT ( SECL4* SECL5* ) *\n")->Apply(timed);
 BENCHMARK(numpyLevels)->Apply(timed);
+BENCHMARK_CAPTURE(
+    onShip, gamma,
+    "ASSIGN WAVE-SPECTRUM-SHAPE SC GENERAL-GAMMA 5 4 ALL\nCREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE * *\n")
+    ->Apply(timed);
 
 } // namespace
 

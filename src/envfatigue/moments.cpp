@@ -6,6 +6,10 @@
 #include <array>
 #include <cmath>
 #include <numbers>
+#include <string>
+#include <unordered_map>
+#include <utility>
+#include <vector>
 
 using std::numbers::pi;
 
@@ -29,20 +33,20 @@ double gammaAbove(double a, double logT) {
   return a == 0 ? -logT - std::numbers::egamma : std::tgamma(a) - std::exp(a * logT) / a;
 }
 
-// A frequency, the response to it, and how many times as often a moving ship meets such waves.
-struct Met {
-  double frequency = 0;
-  double response = 0;
-  double ratio = 1;
+// A place of Gauss' rule between two frequencies of a response.
+struct GaussPoint {
+  double frequency;
+  double share; // of the way from the one to the other
+  double weight;
+  double density; // of a sea of Hs = 4
 };
 
-// Adds m1 and m2 between two frequencies for a sea of Hs = 4. There the response and the ratio are linear. By Gauss'
-// rule over the logarithm of the frequency.
-void addEncounterMoments(const GeneralGamma& sea, const GammaConstants& constants, const Met& from, const Met& to,
-                         double& m1, double& m2) {
+// By Gauss' rule over the logarithm of the frequency.
+std::vector<GaussPoint> gaussPoints(const GeneralGamma& sea, const GammaConstants& constants, double from,
+                                    double to) {
   const double silent = std::pow(constants.b / 700, 1 / sea.n); // no waves below it
-  const double low = std::log(std::max(from.frequency, silent)), high = std::log(to.frequency);
-  if (!(low < high)) return;
+  const double low = std::log(std::max(from, silent)), high = std::log(to);
+  if (!(low < high)) return {};
   const double longest = std::min(0.1, 0.2 / sea.n);
   const int steps = static_cast<int>(std::min(std::ceil((high - low) / longest), 1e5));
   const double half = (high - low) / steps / 2;
@@ -50,16 +54,72 @@ void addEncounterMoments(const GeneralGamma& sea, const GammaConstants& constant
     double place, weight;
   };
   constexpr std::array<Point, 3> points{{{-0.7745966692414834, 5. / 9}, {0, 8. / 9}, {0.7745966692414834, 5. / 9}}};
+  std::vector<GaussPoint> result;
+  result.reserve(points.size() * static_cast<std::size_t>(steps));
   for (int i = 0; i < steps; ++i)
     for (const auto& [place, weight] : points) {
       const double logW = low + half * (2 * i + 1 + place), w = std::exp(logW);
-      const double share = (w - from.frequency) / (to.frequency - from.frequency);
-      const double met = w * std::abs(std::lerp(from.ratio, to.ratio, share));
-      const double energy = weight * half * std::lerp(from.response, to.response, share) *
-                            std::exp(constants.logA + (1 - sea.l) * logW - constants.b * std::pow(w, -sea.n));
-      m1 += met * energy;
-      m2 += met * met * energy;
+      result.push_back({w, (w - from) / (to - from), weight * half,
+                        std::exp(constants.logA + (1 - sea.l) * logW - constants.b * std::pow(w, -sea.n))});
     }
+  return result;
+}
+
+// What the moments take from a sea of Hs = 4 and the frequencies of a response, whatever the response is there. EFRMOM
+// has the formula.
+struct SeaIntegrals {
+  double scale = 0;                            // B^(1/n)
+  double whole = 0;                            // Gamma(s0)
+  std::vector<std::array<double, 4>> partials; // [i][k]: the integral of w^k S from 0 to frequency i
+  double t = 0;                                // at the last frequency
+  std::array<double, 3> above{};               // beyond it
+  std::vector<std::vector<GaussPoint>> points; // below each frequency; none before a ship moves in this sea
+};
+
+SeaIntegrals integrate(const GeneralGamma& sea, double b, std::span<const float> frequencies) {
+  const auto order = [&](int k) { return (sea.l - 1 - k) / sea.n; };
+  SeaIntegrals result;
+  result.scale = std::pow(b, 1 / sea.n);
+  result.whole = DGAMIC(order(0), 0);
+  result.partials.resize(frequencies.size());
+  for (std::size_t i = 0; i < frequencies.size(); ++i) {
+    if (frequencies[i] <= 0) continue;
+    const double logT = std::log(b) - sea.n * std::log(double(frequencies[i]));
+    result.t = std::exp(logT);
+    if (logT > std::log(700)) continue; // exp(-t) is zero
+    double factor = 1 / result.whole;
+    for (int k = 0; k < 4; ++k, factor *= result.scale) result.partials[i][k] = factor * gammaAbove(order(k), logT);
+  }
+  for (int k = 0; k < 3 && result.t > 0; ++k)
+    result.above[k] = DGAMIC(order(k) + 1, 0) - (result.t > 700 ? 0 : DGAMIC(order(k) + 1, result.t));
+  return result;
+}
+
+// Kept between calls: a ship has hundreds of responses in the same seas. REQUIRES: isSpectrum(sea).
+const SeaIntegrals& integralsOf(const GeneralGamma& sea, std::span<const float> frequencies, bool isMoving) {
+  constexpr std::size_t most = 1000; // seas, in some 40 MB; a scatter diagram has up to 625
+  static std::unordered_map<std::string, SeaIntegrals> kept;
+  const std::array<double, 3> form{sea.tz, sea.l, sea.n};
+  std::string key(reinterpret_cast<const char*>(form.data()), sizeof form);
+  key.append(reinterpret_cast<const char*>(frequencies.data()), frequencies.size_bytes());
+
+  auto found = kept.find(key);
+  if (found != kept.end() && (!isMoving || !found->second.points.empty())) return found->second;
+  const GammaConstants constants = EFGGAB({4, sea.tz, sea.l, sea.n});
+  if (found == kept.end()) {
+    if (kept.size() == most) kept.clear();
+    found = kept.emplace(std::move(key), integrate(sea, constants.b, frequencies)).first;
+  }
+  if (isMoving) {
+    std::vector<std::vector<GaussPoint>> points;
+    double from = 0;
+    for (double to : frequencies) {
+      points.push_back(gaussPoints(sea, constants, from, to));
+      from = std::max(from, to);
+    }
+    found->second.points = std::move(points);
+  }
+  return found->second;
 }
 
 } // namespace
@@ -109,60 +169,48 @@ SpectralMoments EFRMOM(std::span<const float> frequencies, std::span<const float
   SpectralMoments m;
   if (frequencies.empty() || !isSpectrum(sea)) return m;
 
-  const GammaConstants constants = EFGGAB({4, sea.tz, sea.l, sea.n});
-  const double b = constants.b;
-  const double scale = std::pow(b, 1 / sea.n);
-  const auto order = [&](int k) { return (sea.l - 1 - k) / sea.n; };
-  const double whole = DGAMIC(order(0), 0);
-
-  // partial[k]: the integral of w^k S from 0 to the frequency, for Hs = 4.
-  using Partial = std::array<double, 4>;
-  const auto partialTo = [&](double logT) {
-    Partial partial{};
-    if (logT > std::log(700)) return partial; // exp(-t) is zero
-    double factor = 1 / whole;
-    for (int k = 0; k < 4; ++k, factor *= scale) partial[k] = factor * gammaAbove(order(k), logT);
-    return partial;
-  };
-
+  const bool isMoving = !encounter.empty();
+  const SeaIntegrals& integrals = integralsOf(sea, frequencies, isMoving);
   std::array<double, 3> sums{};
-  Partial before{};
+  std::array<double, 4> before{};
   double w = 0;
   double value = 0;
-  double t = 0;
+  double ratio = 1;      // how many times as often a moving ship meets such waves
   double m1 = 0, m2 = 0; // at the encounter frequencies
-  Met last;
   for (std::size_t i = 0; i < frequencies.size(); ++i) {
     if (frequencies[i] <= w) { // the response jumps there, or begins
-      last.response = value = response[i];
+      value = response[i];
       continue;
     }
-    if (!encounter.empty()) {
-      const Met here{frequencies[i], response[i], encounter[i] / frequencies[i]};
-      addEncounterMoments(sea, constants, last, here, m1, m2);
-      last = here;
+    if (isMoving) { // between two frequencies the response and the ratio are linear
+      const double next = encounter[i] / frequencies[i];
+      for (const GaussPoint& point : integrals.points[i]) {
+        const double met = point.frequency * std::abs(std::lerp(ratio, next, point.share));
+        const double energy = point.weight * std::lerp(value, double(response[i]), point.share) * point.density;
+        m1 += met * energy;
+        m2 += met * met * energy;
+      }
+      ratio = next;
     }
     const double slope = (response[i] - value) / (frequencies[i] - w);
     w = frequencies[i];
     value = response[i];
-    const double logT = std::log(b) - sea.n * std::log(w);
-    t = std::exp(logT);
-    const Partial here = partialTo(logT);
+    const std::array<double, 4>& here = integrals.partials[i];
     for (std::size_t k = 0; k < sums.size(); ++k)
       sums[k] += (value - slope * w) * (here[k] - before[k]) + slope * (here[k + 1] - before[k + 1]);
     before = here;
   }
 
-  if (!encounter.empty()) {
+  if (isMoving) {
     sums[1] = m1;
     sums[2] = m2;
   }
 
   // Above the last frequency: value (w/x)^n. What a ship meets there counts as at that frequency.
-  if (t > 0) {
-    double factor = value / (t * whole);
-    for (int k = 0; k < 3; ++k, factor *= scale * std::abs(last.ratio))
-      sums[k] += factor * (DGAMIC(order(k) + 1, 0) - (t > 700 ? 0 : DGAMIC(order(k) + 1, t)));
+  if (integrals.t > 0) {
+    double factor = value / (integrals.t * integrals.whole);
+    for (std::size_t k = 0; k < sums.size(); ++k, factor *= integrals.scale * std::abs(ratio))
+      sums[k] += factor * integrals.above[k];
   }
 
   const double energy = sea.hs * sea.hs / 16;

@@ -159,22 +159,30 @@ TEST(Moments, ResponseToGeneralGammaSeas) {
   EXPECT_EQ(EFRMOM(w, response, {3, 8, 2, 4}).m0, 0);
 }
 
-// The same sea as ordinates: what a moving ship meets must not depend on how the sea was typed.
+// The same sea as ordinates: what a ship meets must not depend on how the sea was typed, nor on the seas, frequencies
+// and speeds before it. From one case to the next only one number changes.
 TEST(Moments, EncounterWithGeneralGammaSeas) {
-  const std::vector<float> w = {0.2f, 0.5f, 0.9f, 1.4f, 6}, squared = {1, 1.5f, 1, 0, 0};
+  std::vector<float> w = {0.2f, 0.5f, 0.9f, 1.4f, 6}, squared = {1, 1.5f, 1, 0, 0};
   const std::vector<float> fine = grid(0.01f, 6, 20001);
   std::vector<float> ordinates(fine.size()), response(fine.size()), met(fine.size());
-  for (const GeneralGamma& sea : {GeneralGamma{3, 8, 5, 4}, GeneralGamma{3, 8, 6, 3}, GeneralGamma{3, 8, 12, 11}}) {
+  struct Case {
+    GeneralGamma sea;
+    float third = 0.9f; // of the frequencies
+  };
+  for (const auto& [sea, third] : std::vector<Case>{
+           {{3, 8, 5, 4}}, {{3, 8, 5, 3}}, {{3, 8, 6, 3}}, {{3, 7, 6, 3}}, {{3, 7, 6, 3}, 1}, {{3, 8, 12, 11}}}) {
+    w[2] = third;
     ASSERT_EQ(EFGGAM(fine, sea, ordinates), 0);
     EFFXSP(interpolated(w, squared, fine), ordinates, response);
-    for (float speed : {0.5f, -0.5f, -1.5f}) { // from ahead, from astern, and waves that the ship overtakes
+    for (float speed : {0.0f, 0.5f, -0.5f, -1.5f}) { // from ahead, from astern, and waves that the ship overtakes
       const auto meet = [&](float frequency) { return frequency + speed * frequency * frequency; };
       std::ranges::transform(fine, met.begin(), meet);
       std::vector<float> encounter(w.size());
       std::ranges::transform(w, encounter.begin(), meet);
+      if (speed == 0) encounter.clear();
       const SpectralMoments expected = EFSMOM(fine, met, response), m = EFRMOM(w, squared, sea, encounter);
-      EXPECT_NEAR(m.m1, expected.m1, 0.002 * expected.m1) << sea.l << " " << speed;
-      EXPECT_NEAR(m.m2, expected.m2, 0.002 * expected.m2) << sea.l << " " << speed;
+      EXPECT_NEAR(m.m1, expected.m1, 0.002 * expected.m1) << sea.tz << " " << sea.l << " " << sea.n << " " << speed;
+      EXPECT_NEAR(m.m2, expected.m2, 0.002 * expected.m2) << sea.tz << " " << sea.l << " " << sea.n << " " << speed;
     }
   }
 }
