@@ -8,7 +8,7 @@
 //         ...                                       lines that are not shown
 //         All inc. 2.348E-01  2.572E-01
 //
-// Blocks stand between lines of ```. One that says what it is, as ```sh, is left alone.
+// Blocks stand between lines of ```. Those that say what they are, as ```sh, belong to no session.
 
 #include "tools/printedtables.h"
 #include "tools/texts.h"
@@ -53,7 +53,7 @@ struct Block {
   std::string section, session, text;
 };
 
-std::vector<Block> blocksOf(const std::filesystem::path& file) {
+std::vector<Block> blocksOf(const std::filesystem::path& file, const std::string& kind = "") {
   const std::regex link(R"(\]\([./]*examples/([a-z]+\.(txt|sh))\))");
   std::istringstream lines(readFile(file));
   std::vector<Block> blocks;
@@ -65,7 +65,7 @@ std::vector<Block> blocksOf(const std::filesystem::path& file) {
     if (line.starts_with("```")) {
       if (inside && !isOther) blocks.push_back(block);
       inside = !inside;
-      isOther = line.size() > 3;
+      isOther = line != "```" + kind;
       block.text.clear();
     } else if (inside) {
       block.text += line + "\n";
@@ -228,6 +228,25 @@ TEST_F(Manual, LinksLeadSomewhere) {
       EXPECT_TRUE(isThere) << name << ": " << found->str();
     }
   }
+}
+
+// As typed into a shell: the manual's commands one after the other, the script of the README where that lies.
+TEST_F(Manual, ShowsWhatAShellCanDo) {
+  const std::filesystem::path top = examplesFolder().parent_path();
+  std::string before = "unset DISPLAY WAYLAND_DISPLAY\nexec < correct.txt\n"; // what is typed into the first model
+  for (const Block& block : blocksOf(top / "docs/manual.md", "sh")) {
+    writeFile("typed.sh", before + block.text);
+    const Session typed = runScript("./typed.sh");
+    EXPECT_EQ(typed.code, 1) << block.text << typed.err;
+    EXPECT_NE(contains(typed.out, "Long term response for: CRANE"), contains(block.text, "OLD")) << block.text;
+    before = "unset DISPLAY WAYLAND_DISPLAY\n";
+  }
+
+  TempDir readme;
+  std::filesystem::create_directory_symlink(examplesFolder(), "examples");
+  writeFile("typed.sh", "ln -s \"$(command -v quarnelo)\" run\n" + blocksOf(top / "README.md", "sh").back().text);
+  EXPECT_EQ(runScript("./typed.sh").err, "");
+  for (const char* table : {"HULL.LIS", "HULL.csv"}) EXPECT_TRUE(contains(readFile(table), "HEAVE")) << table;
 }
 
 // What does not end well must not look as if it had.
