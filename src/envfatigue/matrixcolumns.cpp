@@ -8,7 +8,7 @@
 void tellRepeated(std::string_view name, std::string_view place, std::string_view which, bool changed) {
   remark(Severity::note,
          std::string(name) + " has several values for one " + std::string(place) + " and keeps them all: $." +
-             (changed ? " To replace a value, use OVERWRITE, with the old row and then the new one." : ""),
+             (changed ? " To take one out, use EXCLUDE with its whole row." : ""),
          which);
 }
 

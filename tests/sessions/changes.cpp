@@ -31,11 +31,13 @@ TEST_F(Changes, KeepBothValuesOfOneFrequencyAndSaySo) {
   type(heave + "CHANGE RESPONSE-VARIABLE H 'x' 0 ( 0.5 2 0 )\n"
                "CHANGE RESPONSE-VARIABLE H 'x' 0 ( 0.7 2 0 )\n" // the jump is known by now
                "PRINT RESPONSE-VARIABLE H 0\n"
+               "CHANGE RESPONSE-VARIABLE H 'x' 0 ( EXCLUDE 0.5 1 0 )\n"
+               "PRINT RESPONSE-VARIABLE H 0\n"
                "CREATE WAVE-SPECTRUM JUMP 'x' USER-SPECIFIED ( 0.5 1 0.5 2 1.5 1 )\n"
                "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 7 0.5 2 8 0.2 2 7 0.3 )\n");
-  EXPECT_EQ(rows.size(), 4u) << session.out;
-  EXPECT_EQ(times("H has several values for one frequency and keeps them all: 0.5 rad/s. To replace a value, use "
-                  "OVERWRITE, with the old row and then the new one."),
+  EXPECT_EQ(rows.size(), 4u + 3) << session.out;
+  EXPECT_EQ(times("H has several values for one frequency and keeps them all: 0.5 rad/s. To take one out, use "
+                  "EXCLUDE with its whole row."),
             1)
       << session.out;
   EXPECT_EQ(times("JUMP has several values for one frequency and keeps them all: 0.5 rad/s."), 1) << session.out;
