@@ -29,7 +29,7 @@ std::string findInFolder(const std::string& folder, const std::string& name) {
 
 // The configuration that fnames.wam names: it lists the input files of the last run in its folder. Empty when there is
 // none of that name, or when that is another run: results have the name of their .frc, unless somebody renamed them, and
-// this run has one of its own, or those of the other lie there, too.
+// this run has one of its own, or a .cfg, or those of the other lie there, too.
 std::string namedConfiguration(const std::string& run) {
   const std::string folder = PathDirPart(run);
   WamitRun inputs{findInFolder(folder, "fnames.wam")};
@@ -37,9 +37,11 @@ std::string namedConfiguration(const std::string& run) {
   std::string found;
   while (const auto line = list.nextLine()) {
     const std::string name(trim(*line)), file = PathFileName(name), base = file.substr(0, file.rfind('.'));
-    if (StrEqualNoCase(file, base + ".frc") && !StrEqualNoCase(base, PathFileName(run)))
+    if (StrEqualNoCase(file, base + ".frc") && !StrEqualNoCase(base, PathFileName(run))) {
+      if (!findResults(run, {".cfg"}).empty()) return {};
       for (const std::string& sign : {PathFileName(run) + ".frc", base + ".2", base + ".3", base + ".4"})
         if (!findInFolder(folder, sign).empty()) return {};
+    }
     if (StrEqualNoCase(file, base + ".cfg")) found = findInFolder(folder, name);
   }
   return found;

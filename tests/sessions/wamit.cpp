@@ -154,9 +154,12 @@ TEST_F(ReadWamit, HoweverTheRunWasWritten) {
   writeFile("NEXT/DONE.frc", "");
   add("NEXT/DONE");
   writeFile("NEXT/DONE.4", motions);
+  add("NEXT/OWN");
+  writeFile("NEXT/OWN.cfg", "IPERIN=1\n");
+  writeFile("NEXT/OWN.4", motions);
   type(commands);
-  ASSERT_EQ(rows.size(), 12 * 8u) << session.out;
-  for (std::size_t run = 0; run < 8; run++) expectRow(12 * run, firstPitch);
+  ASSERT_EQ(rows.size(), 12 * 9u) << session.out;
+  for (std::size_t run = 0; run < 9; run++) expectRow(12 * run, firstPitch);
 }
 
 // As typed, and where a newcomer leaves out the "/".
