@@ -150,6 +150,11 @@ CellInput inputOf(const WaveStatistics& statistics) {
   return statistics.total <= mostProbable ? CellInput::probability : CellInput::occurrences;
 }
 
+// As the dialog shows them.
+int occurrencesOf(const SeaCell& cell, const WaveStatistics& statistics) {
+  return static_cast<int>(std::lround(double(cell.probability) * statistics.total));
+}
+
 GlCbkStatus putCells(const KindDialog& dialog, const WaveStatistics& statistics) {
   std::vector<std::vector<float>> columns;
   const auto add = [&](auto value) {
@@ -176,8 +181,7 @@ GlCbkStatus putCells(const KindDialog& dialog, const WaveStatistics& statistics)
     return putAll(dialog.probabilities, columns);
   }
   std::vector<int> occurrences;
-  for (const SeaCell& cell : statistics.cells)
-    occurrences.push_back(static_cast<int>(std::lround(double(cell.probability) * statistics.total)));
+  for (const SeaCell& cell : statistics.cells) occurrences.push_back(occurrencesOf(cell, statistics));
   if (XSPIVC(dialog.occurrences[columns.size()], occurrences) != XsStatus::ok) return GlCbkStop;
   return putAll(dialog.occurrences, columns);
 }
@@ -301,12 +305,31 @@ bool readModel(NordenstromStatistics& model) {
 
 // ---- Storing ------------------------------------------------------------------------------------------------------
 
-// Cells keep their spreading functions when there were enough of them; else all have that of the first one.
+// Cells keep their spreading functions by their place when there were enough of them; else all have that of the first one.
+// Where there are as many as before, those that were not changed keep theirs wherever they stand now, and the others take
+// over what is left.
 void keepSpreading(const WaveStatistics& before, WaveStatistics& statistics) {
   if (before.cells.empty()) return;
   const bool each = before.cells.size() >= statistics.cells.size();
-  for (std::size_t i = 0; i < statistics.cells.size(); i++)
-    statistics.cells[i].spreading = before.cells[each ? i : 0].spreading;
+  const bool sameNumber = before.cells.size() == statistics.cells.size();
+  const bool occurrences = statistics.input == CellInput::occurrences;
+  std::vector<SeaCell> left = before.cells;
+  std::vector<SeaCell*> others;
+  for (SeaCell& cell : statistics.cells) {
+    const auto isSame = [&](const SeaCell& old) {
+      return sameNumber && old.hs == cell.hs && old.period == cell.period &&
+             (occurrences ? occurrencesOf(old, before) == occurrencesOf(cell, statistics)
+                          : old.probability == cell.probability);
+    };
+    const auto same = std::ranges::find_if(left, isSame);
+    if (same == left.end()) {
+      others.push_back(&cell);
+      continue;
+    }
+    cell.spreading = same->spreading;
+    left.erase(same);
+  }
+  for (std::size_t i = 0; i < others.size(); i++) others[i]->spreading = left[each ? i : 0].spreading;
 }
 
 // Whether spectrum shapes were assigned that the changed statistics do not have: they begin with the default again.

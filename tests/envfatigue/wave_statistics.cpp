@@ -145,6 +145,44 @@ TEST_F(Seas, AChangeKeepsSpreadingAndLeavesOtherDiagramsAlone) {
   }
 }
 
+// Of as many sea states as before, those that stay as they were keep their spreading wherever they stand.
+TEST_F(Seas, AChangeOfSomeSeaStatesKeepsTheSpreadingOfTheOthers) {
+  struct Diagram {
+    Reals hs, periods;
+    std::vector<int> occurrences;
+  };
+  const Diagram before{{2, 4, 4, 9}, {6, 8, 8, 11}, {60, 18, 18, 3}};
+  struct Case {
+    Diagram now;
+    Names spreading;
+  };
+  for (const Case& c :
+       {Case{{{2, 4, 9, 4}, {6, 8, 11, 8.5f}, {60, 18, 3, 18}}, {"A", "B", "D", "C"}}, // one moved behind
+        Case{{{9, 4, 4, 2}, {11, 8, 8, 6}, {3, 18, 18, 60}}, {"D", "B", "C", "A"}},    // another order
+        Case{{{2, 4, 4, 9}, {6, 8, 8, 11}, {70, 18, 18, 3}}, {"A", "B", "C", "D"}},    // another total
+        Case{{{4, 9, 9, 12}, {8, 11, 11, 13}, {60, 18, 18, 3}}, {"A", "B", "C", "D"}}})
+    for (bool occurrences : {true, false}) {
+      const auto type = [&](const Diagram& diagram) {
+        open("ONE", "Scatter Diagram");
+        XSPALT("Input", occurrences ? "Occurence" : "Probability");
+        XSPRVC(occurrences ? "OccHs" : "ProHs", diagram.hs);
+        XSPRVC(occurrences ? "OccTz" : "ProTz", diagram.periods);
+        if (occurrences) XSPIVC("Occur", diagram.occurrences);
+        Reals shares;
+        for (int each : diagram.occurrences) shares.push_back(static_cast<float>(each) / 99);
+        if (!occurrences) XSPRVC("Prob", shares);
+      };
+      type(before);
+      told([] { EXPECT_EQ(call("EFCCRE", "Cre+WSt+Sca+Acc"), GlCbkDone); });
+      const db::Row row = db::find(WST::NAM, "ONE");
+      row.put(WST::SPR, Names{"A", "B", "C", "D"});
+      type(c.now);
+      told([] { EXPECT_EQ(call("EFCCRE", "Cha+WSt+Acc"), GlCbkDone); });
+      EXPECT_EQ(db::find(WST::NAM, "ONE").get(WST::SPR), c.spreading) << occurrences;
+      WST::table.erase(db::find(WST::NAM, "ONE"));
+    }
+}
+
 // A change begins with the default shape. Nobody may take the next result for one with the old shape.
 TEST_F(Seas, AChangeTellsThatShapesAreLost) {
   create("ONE", 3);
