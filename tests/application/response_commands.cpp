@@ -2,6 +2,7 @@
 
 #include "application/data/results.h"
 #include "application/data/transfer_functions.h"
+#include "application/statistics/newresults.h"
 #include "application/statistics/responsespectra.h"
 #include "application/statistics/shorttermresponses.h"
 #include "application/statistics/spectrumtypes.h"
@@ -195,6 +196,30 @@ TEST_F(Responses, StopAtTheHighestNumber) {
   EXPECT_TRUE(EFEXST(FUN::NAM, "RES-SPC-AUTO", "INRS9999"));
   EXPECT_TRUE(contains(shown, "9999, is in use")) << shown;
   EXPECT_EQ(DAGEIA("MAX_RE_SPEC", 1, 1).first(), 9999);
+}
+
+// Who deletes the old results each night needs their numbers again. Those that are stored stay.
+TEST_F(Responses, GetTheNumbersOfDeletedOnesInTheEnd) {
+  storeVariable("HEAVE", 0, 1);
+  storeVariable("HEAVE", 90, 1);
+  const SeaSelection seas{{0, 90}, {"FLAT"}, longCrested};
+  const auto respond = [&](int last) {
+    DAPUIA("MAX_ST_RESP", std::vector{last});
+    return told([&] {
+      if (hasNumbers(ResultKind::shortTerm, {"HEAVE"}, seas, 1)) RSSTRE("HEAVE", seas);
+    });
+  };
+  const auto store = [](int first, int last) {
+    for (int i = first; i <= last; i++) EFFUCD(*RGENAM(ResultKind::shortTerm, i), {"SHO-TRM-RESP", {}, {}});
+  };
+  EXPECT_TRUE(contains(respond(9997), "Number: 9999"));
+  std::string shown = respond(9998); // both do not fit behind it
+  EXPECT_TRUE(contains(shown, "Number:    1") && contains(shown, "Number:    2")) << shown;
+  store(4, 9996);
+  shown = respond(9997); // 9998 and 9999 are in use; 3 and 9997 are free
+  EXPECT_TRUE(contains(shown, "Number:    3") && contains(shown, "Number: 9997")) << shown;
+  shown = respond(2);
+  EXPECT_TRUE(contains(shown, "This would make        2 results, and there are numbers for    0 more")) << shown;
 }
 
 // The mean drift force follows the energy: 2 m0 of the force times the sea.

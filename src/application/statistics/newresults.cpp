@@ -124,6 +124,7 @@ bool canWriteResult(bool create, const PairFields& results, std::string_view wha
 namespace {
 
 constexpr std::array<std::string_view, 3> highestNumber{"MAX_CO_SPEC", "MAX_RE_SPEC", "MAX_ST_RESP"};
+constexpr std::array<std::string_view, 3> typeOfResults{"RES-SPC-CROSS", "RES-SPC-AUTO", "SHO-TRM-RESP"};
 
 bool hasForwardSpeed(int directory) { return DAGEIA("FORWARD SPEED", directory, 1).first(0) > 0; }
 
@@ -145,17 +146,27 @@ bool hasNumbers(ResultKind kind, const std::vector<std::string>& variables, cons
                 std::size_t seas) {
   constexpr std::size_t mostSpeeds = 100;
   const int directory = DSCDIR().directory;
-  const int last = DAGEIA(highestNumber[static_cast<std::size_t>(kind)], directory, 1).first(0);
-  const auto left = static_cast<std::size_t>(std::max(highestResult - last, 0));
+  const std::string_view setting = highestNumber[static_cast<std::size_t>(kind)];
+  const std::vector<std::string> stored = EFFLNA(FUN::NAM, typeOfResults[static_cast<std::size_t>(kind)]);
+  const auto numbersBehind = [&](int last) {
+    const auto inUse = stored.end() - std::ranges::upper_bound(stored, RGENAM(kind, last).value_or(""));
+    return static_cast<std::size_t>(std::max<std::ptrdiff_t>(highestResult - last - inUse, 0));
+  };
+  const std::size_t left = numbersBehind(DAGEIA(setting, directory, 1).first(0)), all = numbersBehind(0);
   const std::size_t most =
       variables.size() * selection.directions.size() * seas * (hasForwardSpeed(directory) ? mostSpeeds : 1);
   if (most <= left) return true;
   std::size_t count = 0;
   for (const std::string& name : variables) count += seas * resultsOf(name, kind, selection);
   if (count <= left) return true;
+  if (count <= all) { // counting begins anew
+    constexpr int none = 0;
+    DAPUIA(setting, std::span(&none, 1), directory);
+    return true;
+  }
   message(Severity::warning,
           "This would make $$$$$$$$ results, and there are numbers for $$$$ more\nNothing has been computed",
-          static_cast<int>(count), static_cast<int>(left));
+          static_cast<int>(count), static_cast<int>(all));
   return false;
 }
 

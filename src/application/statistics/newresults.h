@@ -46,8 +46,9 @@ bool canWriteResult(bool create, const PairFields& results, std::string_view wha
 
 // ---- Numbered results
 
-// Before a command computes its first result: whether there are numbers for all of them. If not, that is told, with how
-// many there would be: one for each variable, speed and main direction, and each of the seas.
+// Before a command computes its first result: whether there are numbers for all of them. When those above the last one
+// do not suffice, counting begins anew with those of deleted results. If there are too few, that is told, with how many
+// there would be: one for each variable, speed and main direction, and each of the seas.
 bool hasNumbers(ResultKind kind, const std::vector<std::string>& variables, const SeaSelection& selection,
                 std::size_t seas);
 
