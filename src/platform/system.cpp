@@ -7,6 +7,8 @@
 #include <ctime>
 #include <pwd.h>
 #include <sys/mman.h>
+#include <sys/socket.h>
+#include <sys/un.h>
 #include <sys/utsname.h>
 #include <system_error>
 #include <unistd.h>
@@ -58,6 +60,16 @@ std::int32_t adapterNumber() {
     if (number != 0) return static_cast<std::int32_t>(number);
   }
   return 0;
+}
+
+bool somebodyListensAt(std::string_view socketPath) {
+  sockaddr_un address = {.sun_family = AF_UNIX, .sun_path = {}};
+  if (socketPath.size() >= sizeof address.sun_path) return false;
+  socketPath.copy(address.sun_path, socketPath.size());
+  const int connection = socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
+  const bool answers = connect(connection, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
+  if (connection >= 0) close(connection);
+  return answers;
 }
 
 std::string errorText(int error) { return std::generic_category().message(error); }

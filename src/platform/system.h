@@ -22,6 +22,9 @@ std::string systemVersion(); // for example "Linux 6.1.0"
 // A number taken from the address of a network adapter, the same for each run on one machine; 0 without one.
 std::int32_t adapterNumber();
 
+// Whether a program of this machine accepts connections at a socket.
+bool somebodyListensAt(std::string_view socketPath);
+
 // The system's words for one of its error numbers: "No such file or directory".
 std::string errorText(int error);
 

@@ -5,6 +5,7 @@
 
 #include "environment/callbacks.h"
 #include "platform/process.h"
+#include "platform/system.h"
 #include "support/utilities/run.h"
 #include "windows/graphics/printer.h"
 #include "windows/graphics/screen.h"
@@ -13,6 +14,7 @@
 #include <QApplication>
 #include <QEventLoop>
 #include <QSocketNotifier>
+#include <algorithm>
 #include <cstdlib>
 #include <unistd.h>
 #include <xcb/xcb.h>
@@ -20,12 +22,29 @@
 namespace {
 
 // Qt ends the process when no display answers, so it is asked here first.
-bool findDisplay() {
-  if (const char* platform = std::getenv("QT_QPA_PLATFORM"); platform && *platform) return true;
+bool xAnswers() {
   xcb_connection_t* connection = xcb_connect(nullptr, nullptr);
   const bool answers = xcb_connection_has_error(connection) == 0;
   xcb_disconnect(connection);
   return answers;
+}
+
+// At the place where its clients look for it: a name that is set but empty is none, and leads nowhere.
+bool waylandAnswers() {
+  std::string path = environmentVariable("WAYLAND_DISPLAY").value_or("wayland-0");
+  if (!path.starts_with('/')) path = environmentVariable("XDG_RUNTIME_DIR").value_or("") + "/" + path;
+  return path.starts_with('/') && somebodyListensAt(path);
+}
+
+// QT_QPA_PLATFORM lists platforms, "wayland;xcb:option", of which Qt takes the first one that works.
+bool findDisplay() {
+  const QString platforms = qEnvironmentVariable("QT_QPA_PLATFORM");
+  if (platforms.isEmpty()) return xAnswers();
+  return std::ranges::any_of(platforms.split(';', Qt::SkipEmptyParts), [](const QString& platform) {
+    const QString name = platform.section(':', 0, 0, QString::SectionSkipEmpty).toLower();
+    if (name == "xcb") return xAnswers();
+    return name.startsWith("wayland") ? waylandAnswers() : !name.isEmpty(); // others draw without a display
+  });
 }
 
 // Asked before a printer makes Qt work without one.

@@ -347,11 +347,19 @@ TEST_F(Scripts, TellWhyACommandWasRefused) {
   }
 }
 
-// The journal of a window runs where there is none, too.
+// The journal of a window runs where there is none, too, also when the user's profile names a platform of Qt.
 TEST_F(Scripts, MayDisplayWithoutAScreen) {
-  const Session session = run(sea + "DISPLAY WAVE-SPECTRUM W1\nFILE EXIT\n");
-  EXPECT_EQ(session.code, 1);
-  EXPECT_EQ(session.err, "");
-  EXPECT_TRUE(contains(session.out, "There is no screen to draw on here.")) << session.out;
-  EXPECT_TRUE(contains(journalCommands("HULL.JNL"), "DISPLAY WAVE-SPECTRUM INCLUDE W1\n"));
+  unsetenv("DISPLAY");
+  unsetenv("WAYLAND_DISPLAY");
+  setenv("XDG_RUNTIME_DIR", dir.path().c_str(), 1);
+  for (const char* platform : {"", "xcb", "wayland", "wayland-egl;XCB:option", "offscreen"}) {
+    setenv("QT_QPA_PLATFORM", platform, 1);
+    const Session session = run(sea + "DISPLAY WAVE-SPECTRUM W1\nFILE EXIT\n");
+    EXPECT_EQ(session.code, 1) << platform;
+    EXPECT_EQ(session.err, "");
+    const bool needsNone = std::string_view(platform) == "offscreen";
+    EXPECT_NE(contains(session.out, "There is no screen to draw on here."), needsNone) << session.out;
+    EXPECT_TRUE(contains(journalCommands("HULL.JNL"), "DISPLAY WAVE-SPECTRUM INCLUDE W1\n"));
+  }
+  unsetenv("QT_QPA_PLATFORM");
 }
