@@ -105,6 +105,7 @@ std::optional<std::string> File::readLine(std::size_t longest) {
       return line;
     }
     line += static_cast<char>(character);
+    if (line == byteOrderMark && tell() <= 3) line.clear(); // a pipe has no position
   }
   return line;
 }

@@ -23,6 +23,9 @@
 #include <string_view>
 #include <vector>
 
+// Some editors write it before a text. Reading lines passes over it.
+inline constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
+
 enum class OpenMode {
   read,   // an existing file, for reading only
   update, // an existing file, for reading and writing, from its start

@@ -1,5 +1,6 @@
 #include "platform/process.h"
 
+#include "platform/files.h"
 #include "platform/signals.h"
 #include "platform/system.h"
 
@@ -144,6 +145,7 @@ struct Input {
   char text[4096]; // as much as a terminal keeps of a line, with its end
   std::size_t next = 0;
   std::size_t size = 0;
+  std::size_t taken = 0;         // so many characters since the start
   std::deque<InputLine> putBack; // the next one first
 
   // What was read last is all that a terminal can pass on of one line.
@@ -253,6 +255,7 @@ InputLine readStandardInput(std::size_t longest, std::string_view prompt) {
     }
     any = true;
     char character = input.text[input.next++];
+    input.taken++;
     if (character == '\n') {
       if (line.text.ends_with('\r')) line.text.pop_back();
       line.cut = input.isFullLine();
@@ -260,6 +263,10 @@ InputLine readStandardInput(std::size_t longest, std::string_view prompt) {
       return line;
     }
     if (line.text.size() < longest) line.text += character;
+    if (input.taken == byteOrderMark.size() && line.text == byteOrderMark) {
+      line.text.clear();
+      any = false;
+    }
   }
 }
 

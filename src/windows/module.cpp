@@ -15,7 +15,6 @@
 #include <QEventLoop>
 #include <QSocketNotifier>
 #include <algorithm>
-#include <cstdlib>
 #include <unistd.h>
 #include <xcb/xcb.h>
 

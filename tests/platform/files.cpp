@@ -95,14 +95,15 @@ TEST(Files, ScratchFilesLieInTheFirstFolderThatTakesThem) {
 
 TEST(Files, Lines) {
   TempDir dir;
-  writeFile("text", "one\r\n\nabcdef\nlast");
+  const std::string mark(byteOrderMark);
+  writeFile("text", mark + "one\r\n\nabcdef\n" + mark + "last");
   File file;
   ASSERT_EQ(file.open("text", OpenMode::read), 0);
   EXPECT_EQ(file.readLine(), "one");
   EXPECT_EQ(file.readLine(), "");
   EXPECT_EQ(file.readLine(4), "abcd");
   EXPECT_EQ(file.readLine(4), "ef");
-  EXPECT_EQ(file.readLine(), "last");
+  EXPECT_EQ(file.readLine(), mark + "last");
   EXPECT_EQ(file.readLine(), std::nullopt);
 }
 

@@ -363,3 +363,17 @@ TEST_F(Scripts, MayDisplayWithoutAScreen) {
   }
   unsetenv("QT_QPA_PLATFORM");
 }
+
+// As some editors write it. Elsewhere it is a part of a word.
+TEST_F(Scripts, MayBeginWithAByteOrderMark) {
+  const std::string mark = "\xEF\xBB\xBF";
+  writeFile("EMPTY.JNL", mark);
+  writeFile("INNER.JNL", mark + "% Seas\r\n" + sea);
+  writeFile("SEAS.JNL", mark + "@INNER\r\n" + sea);
+  const std::string refused = "SEAS.JNL:2: CREATE WAVE-SPECTRUM W1 'x' PIERSON-MOSKOWITZ SINGLE 4 8: "
+                              "Name: W1 matches the name of an existing Wave Spectrum.\n";
+  EXPECT_EQ(run(mark + "@EMPTY\n@SEAS\nFILE EXIT\n").err, refused);
+  EXPECT_EQ(run("", {"/COMMAND-FILE=SEAS", "/FORCED-EXIT"}).err, refused);
+  EXPECT_EQ(run(mark).err, run("").err);
+  EXPECT_TRUE(run(sea + mark + sea).err.starts_with("standard input:2: " + mark + "CREATE"));
+}
