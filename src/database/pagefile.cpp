@@ -144,6 +144,8 @@ int PageFile::openExisting(std::string_view name) {
     file_.close();
     return ioStatus(error, 30);
   }
+  (void)file_.read(markPosition, &number_, sizeof number_); // a file without one is refused by its reader
+  savedNumber_ = number_;
   pages_ = savedPages_ = static_cast<int>(std::min<std::int64_t>(file_.size() / pageBytes, JMXINT));
   return 0;
 }
@@ -200,7 +202,7 @@ int PageFile::close() {
   int closed = ioStatus(file_.close(), 28);
   if (std::exchange(new_, false)) removeFile(newName());
   replaced_.close();
-  return status != 0 ? status : closed;
+  return status != 0 && status != fileGone ? status : closed; // there is nothing left to undo then
 }
 
 int PageFile::read(int firstPage, int count, std::int32_t* to) const {
@@ -215,16 +217,25 @@ int PageFile::readWords(int page, int firstWord, std::span<std::int32_t> to) con
                   readError);
 }
 
+// Another file was copied into this one, or somebody is at it: it has not got our number.
+bool PageFile::isOverwritten() const {
+  std::int32_t number = 0;
+  const int error = file_.read(markPosition, &number, sizeof number);
+  if (error != 0) return error < 0; // where nothing can be seen, it is ours
+  // As long as nobody knows whether the new number has reached the file, it may have either.
+  return number != number_ && (secured_ >= 0 || number != savedNumber_);
+}
+
 // Somebody may have given the file, or its folder, another name; or removed it, and put another one in its place.
 int PageFile::followName() {
   // A file server keeps a removed file that is open under a name that begins with .nfs.
   const std::string now = file_.path();
   if (!PathFileName(now).starts_with(".nfs") && file_.findAt(now) == 0) {
     name_ = now;
-    return 0;
+    return isOverwritten() ? fileGone : 0;
   }
   // It may have been put back without the system's telling. Where nothing can be seen, it is not gone.
-  return file_.findAt(name_) == ENOENT ? fileGone : 0;
+  return file_.findAt(name_) == ENOENT || isOverwritten() ? fileGone : 0;
 }
 
 int PageFile::beginUndo() {
@@ -339,6 +350,7 @@ int PageFile::reserve(int pages) {
 }
 
 int PageFile::writeHeader(int firstWord, std::span<const std::int32_t> words) {
+  if (isOverwritten()) return fileGone;
   return ioStatus(file_.write(firstWord * integerBytes, words.data(), words.size_bytes()), writeError);
 }
 
@@ -355,6 +367,7 @@ int PageFile::endUndo(int pages) {
     removeFile(place.empty() ? undoName() : place);
   }
   written_ = false;
+  savedNumber_ = number_;
   pages_ = savedPages_ = pages;
   return error;
 }
@@ -373,6 +386,13 @@ int PageFile::commit(int pages) {
 }
 
 int PageFile::revert() {
+  if (isOverwritten()) {
+    // The other file's own side file may have been copied with it.
+    UndoHeader header;
+    if (undo_.isOpen() && undo_.read(0, &header, sizeof header) == 0 && header.number == number_)
+      endUndo(savedPages_);
+    return fileGone;
+  }
   if (!undo_.isOpen()) return 0;
   int error = secured_ < 0 ? 0 : writeBack(file_, undo_, secured_, {number_, 1});
   if (error == 0) error = file_.truncate(savedPages_ * pageBytes);
@@ -383,7 +403,7 @@ int PageFile::revert() {
 }
 
 int PageFile::revertDirectory(int directory) {
-  return undo_.isOpen() && secured_ > 0
+  return undo_.isOpen() && secured_ > 0 && !isOverwritten()
              ? ioStatus(writeBack(file_, undo_, secured_, {number_, 1}, directory), writeError)
              : 0;
 }

@@ -54,7 +54,8 @@ public:
   static constexpr int sideFileDamaged = -8;
   // Of every routine that changes the file: what has the side file's name cannot be removed. The next save tries again.
   static constexpr int sideFileInTheWay = -5;
-  // Of the same: the file was removed, or another one has its name. What is written now would be gone with it.
+  // Of the same: the file was removed, or another one has its name or was copied into it. What is written now would be
+  // gone with it, or spoil the other one.
   static constexpr int fileGone = -43;
   int openExisting(std::string_view name);
   // What was opened is sound: the side file that brought it back is not needed any more.
@@ -95,6 +96,7 @@ public:
   int revertDirectory(int directory);
 
 private:
+  bool isOverwritten() const;
   int beginUndo();
   int endUndo(int pages); // what is in the file stays, in that many pages; an error of BlockFile
   int keep(const Write& write, const std::int32_t* oldContent);
@@ -112,6 +114,7 @@ private:
   bool written_ = false;
   int pages_ = 0;
   int savedPages_ = 0;
+  std::int32_t savedNumber_ = 0;
   bool recovered_ = false;  // with a side file that is still there
   std::int32_t number_ = 0; // of the last side file
   std::vector<bool> kept_;  // pages whose saved content is in it

@@ -3,6 +3,7 @@
 
 #include "fixture.h"
 
+#include "database/block.h"
 #include "database/pagefile.h"
 #include "platform/blockfile.h"
 #include "tools/texts.h"
@@ -260,6 +261,51 @@ TEST_F(StoppedSave, IsNotForThoseWhoHadTheModelBefore) {
     EXPECT_TRUE(readFile("MODEL.MOD") == model && readFile("MODEL.MOD.undo") == side);
     expectSaved();
   }
+}
+
+// A backup, or what a killed run has left, with its side file, is copied into the file that is open.
+TEST_F(Crash, AFileThatIsCopiedIntoTheOpenOneStaysAsItIs) {
+  const std::vector<std::int32_t> page(ds::pageWords, 7), other(ds::pageWords, 8);
+  const std::vector<ds::PageFile::Write> pages{{1, page.data(), 0}, {2, page.data(), 1}};
+  const std::vector<ds::PageFile::Write> changes{{1, other.data(), 0}, {2, other.data(), 1}};
+  const auto make = [&](ds::PageFile& file) {
+    ASSERT_EQ(file.create("MODEL.MOD"), 0);
+    ASSERT_EQ(file.write(pages), 0);
+    ASSERT_EQ(file.commit(2), 0);
+  };
+  ds::PageFile killed;
+  make(killed);
+  ASSERT_EQ(killed.write(changes), 0);
+  const std::string left = readFile("MODEL.MOD"), side = readFile("MODEL.MOD.undo");
+  ASSERT_EQ(killed.close(), 0);
+  const std::string backup = readFile("MODEL.MOD");
+
+  for (const std::string& copy : {backup, left, std::string()})
+    for (const bool changed : {false, true}) {
+      SCOPED_TRACE(testing::Message() << copy.size() << changed);
+      ds::PageFile file;
+      make(file);
+      EXPECT_EQ(changed ? file.write(changes) : 0, 0);
+      writeFile("MODEL.MOD", copy);
+      if (copy == left) writeFile("MODEL.MOD.undo", side);
+      EXPECT_EQ(file.followName(), ds::PageFile::fileGone);
+      EXPECT_EQ(file.write(changes), ds::PageFile::fileGone);
+      EXPECT_EQ(file.writeHeader(4, {page.data(), 1}), ds::PageFile::fileGone);
+      EXPECT_EQ(file.revertDirectory(1), 0);
+      EXPECT_EQ(file.revert(), ds::PageFile::fileGone);
+      EXPECT_EQ(file.close(), 0);
+      EXPECT_TRUE(readFile("MODEL.MOD") == copy);
+      EXPECT_EQ(readFile("MODEL.MOD.undo") == side, copy == left);
+      std::filesystem::remove("MODEL.MOD.undo");
+    }
+
+  // Changes that are half written do not fit the last save any more.
+  ds::PageFile file;
+  make(file);
+  const std::string saved = readFile("MODEL.MOD");
+  ASSERT_EQ(file.write(changes), 0);
+  writeFile("MODEL.MOD", saved);
+  EXPECT_EQ(file.followName(), ds::PageFile::fileGone);
 }
 
 TEST_F(StoppedSave, TellsWhichFileIsInTheWay) {

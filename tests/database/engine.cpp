@@ -567,7 +567,7 @@ TEST_F(LargeModel, StaysAsItWasSavedWithoutRoomForItsChanges) {
     std::_Exit(0);
   };
   EXPECT_EXIT(changeAll(), testing::ExitedWithCode(2), "FATAL SYSTEM ERROR");
-  ASSERT_EQ(DSDBFS(1, 3), 0);
+  ASSERT_EQ(DSDBFS(1, 3), -43); // it was written by another process
   ASSERT_EQ(openSmall(JOLD), 0);
   EXPECT_EQ(rows.size(), count);
   EXPECT_TRUE(db::find(key, 1));

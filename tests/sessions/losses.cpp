@@ -97,7 +97,7 @@ TEST_F(Losses, TheExitWaitsForTheJournal) {
   EXPECT_TRUE(contains(journalCommands("HULL.JNL"), "PRINT WAVE-SPECTRUM"));
 }
 
-// Removed, or another file was renamed to it. What is renamed itself is followed.
+// Removed, or another file was renamed to it or copied into it. What is renamed itself is followed.
 TEST_F(Losses, AModelThatIsGoneIsAFailure) {
   const std::string next = "CREATE WAVE-SPECTRUM W2 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n";
   const struct {
@@ -105,6 +105,8 @@ TEST_F(Losses, AModelThatIsGoneIsAFailure) {
     int code;
   } cases[] = {{"rm HULL.MOD", "", 2},
                {"cp HULL.MOD COPY && mv COPY HULL.MOD", "HULL", 2},
+               {"cp HULL.MOD.bak HULL.MOD", "HULL", 2},
+               {"cp HULL.MOD COPY && cp COPY HULL.MOD && rm COPY", "HULL", 1},
                {"mv HULL.MOD SHIP.MOD && cp SHIP.MOD HULL.MOD", "SHIP", 1},
                {"mv HULL.MOD SHIP.MOD && mv SHIP.MOD HULL.MOD", "HULL", 1}};
   for (const auto& [command, name, code] : cases) {
@@ -113,6 +115,7 @@ TEST_F(Losses, AModelThatIsGoneIsAFailure) {
       const Session piped = run(sea + "!" + command + "\n" + work + "FILE EXIT\n");
       EXPECT_EQ(piped.code, code) << piped.err;
       EXPECT_EQ(contains(piped.out, "HULL.MOD was removed or replaced"), code == 2) << piped.out;
+      EXPECT_TRUE(command != "cp HULL.MOD.bak HULL.MOD" || readFile("HULL.MOD") == readFile("HULL.MOD.bak"));
       if (name.empty()) continue;
       const Session after = runProgram({"-L", "/NAME=" + name, "/STATUS=OLD"}, "PRINT WAVE-SPECTRUM W2\nFILE EXIT\n");
       EXPECT_EQ(after.code, work.empty() || code == 2 ? 2 : 1) << after.err;
