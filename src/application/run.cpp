@@ -24,6 +24,7 @@
 #include "environment/buffer/binding.h"
 #include "environment/items/item.h"
 #include "environment/linemode/journal.h"
+#include "environment/linemode/startdialog.h"
 #include "environment/outcome.h"
 #include "environment/startup.h"
 #include "platform/files.h"
@@ -38,6 +39,7 @@
 #include <algorithm>
 #include <chrono>
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <utility>
 #include <vector>
@@ -62,7 +64,8 @@ DirectoryShape commonShape() {
 // Why the database engine could not go on. It says last: "29:FILE NOT FOUND"
 std::string reasonOfStatus() {
   const std::string reason = GlOutcomeReason();
-  return reason.substr(std::min(reason.find_first_not_of("0123456789:"), reason.size()));
+  const std::size_t number = std::min(reason.find_first_not_of("0123456789"), reason.size());
+  return reason.substr(reason.substr(number).starts_with(':') ? number + 1 : 0); // 100YR.MOD is a name
 }
 
 // ---- Saving -------------------------------------------------------------------------------------------------------
@@ -315,7 +318,9 @@ void closeDatabase() {
   }
   DASDIR(0);
   if (DWWINF()) DWEXIT();
-  closeDatabaseAtStop();
+  GlOutcomeOpen(); // what is said from here on is the reason
+  if (endDatabase() != 0)
+    throw std::runtime_error(PathFileName(GlJnlDbsFilename()) + ".MOD was not saved: " + reasonOfStatus());
 }
 
 GlCbkStatus PCEXIT(GlActionText) {

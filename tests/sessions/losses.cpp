@@ -72,6 +72,7 @@ TEST_F(Losses, TheExitWaitsForRoomOnce) {
     EXPECT_EQ(count(refused, "Failed to WRITE"), 1) << refused;
     if (makesRoom) prlimit(terminal.process(), RLIMIT_FSIZE, &before, nullptr);
     terminal.type("FILE EXIT\n");
+    if (!makesRoom) terminal.until("HULL.MOD was not saved: ERROR DURING WRITE\r\n");
     EXPECT_EQ(terminal.exitCode(), makesRoom ? 1 : 2);
     EXPECT_EQ(run("PRINT WAVE-SPECTRUM W1\nFILE EXIT\n", {"/STATUS=OLD"}).code, makesRoom ? 1 : 2);
   }
@@ -115,12 +116,16 @@ TEST_F(Losses, AModelThatIsGoneIsAFailure) {
       const Session piped = run(sea + "!" + command + "\n" + work + "FILE EXIT\n");
       EXPECT_EQ(piped.code, code) << piped.err;
       EXPECT_EQ(contains(piped.out, "HULL.MOD was removed or replaced"), code == 2) << piped.out;
+      const std::string reason = "Error while stopping: HULL.MOD was not saved: HULL.MOD was removed or replaced\n";
+      EXPECT_EQ(piped.err, code == 2 ? reason : "");
       EXPECT_TRUE(command != "cp HULL.MOD.bak HULL.MOD" || readFile("HULL.MOD") == readFile("HULL.MOD.bak"));
       if (name.empty()) continue;
       const Session after = runProgram({"-L", "/NAME=" + name, "/STATUS=OLD"}, "PRINT WAVE-SPECTRUM W2\nFILE EXIT\n");
       EXPECT_EQ(after.code, work.empty() || code == 2 ? 2 : 1) << after.err;
     }
   }
+  const Session named = runProgram({"-L", "/NAME=100YR", "/STATUS=NEW"}, "!rm 100YR.MOD\nFILE EXIT\n");
+  EXPECT_TRUE(contains(named.err, " 100YR.MOD was not saved: 100YR.MOD was removed or replaced\n")) << named.err;
 
   for (const std::string& work : {next, std::string()}) {
     Terminal terminal([] { becomeProgram({"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW"}); });
