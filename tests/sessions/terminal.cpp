@@ -76,8 +76,17 @@ TEST(AtATerminal, AMisspeltNameAfterExcludeIsAskedForAgain) {
   terminal.type("DELETE SPECIFIC-POINT ( * EXCLUDE BWO\n)\n"); // pasted: nobody has seen that nothing matched
   terminal.until("Cannot exclude: BWO\r\n");
   terminal.until("(EXCLUDE)? ");
+  terminal.type("\n"); // to get out: BOW would go, too
+  terminal.until("(EXCLUDE)? ");
   terminal.type("BOW )\n");
   terminal.until("\r\n# ");
+  terminal.type("DELETE SPECIFIC-POINT ( * EXCLUDE BWO\n");
+  terminal.until("Cannot match: BWO\r\n");
+  terminal.until("(EXCLUDE)? ");
+  terminal.type("\n");
+  terminal.until("(EXCLUDE)? ");
+  terminal.type(")\n"); // is meant
+  terminal.until("Deleted Specific Point: BOW");
   terminal.type("FILE EXIT\n");
   EXPECT_EQ(terminal.exitCode(), 1);
   const std::string journal = journalCommands("HULL.JNL");

@@ -53,7 +53,7 @@ bool isInGroup(const MListBoxPart& box) { return box.group.state != GroupInput::
 
 void reset(MListBoxPart& box) {
   box.action = Action::initial;
-  box.actionGiven = box.open = false;
+  box.actionGiven = box.open = box.wantsName = false;
   box.group = {};
   box.places.reset();
 }
@@ -230,13 +230,17 @@ GlItemInput passOver(GlItem& item, GlTtyToken& token, bool isPattern) {
 GlItemInput missed(GlItem& item, GlTtyToken& token, std::string_view typed, bool isPattern) {
   MListBoxPart& box = item.as<MListBoxPart>();
   const bool excludes = (box.action == Action::initial ? box.defaultAction : box.action) == Action::exclude;
-  if (excludes && !isPattern) box.notExcluded = typed;
+  if (excludes && !isPattern) {
+    box.notExcluded = typed;
+    box.wantsName = true;
+  }
   GlOutQueue(item.promptText() + ": Cannot match: " + std::string(typed) + "\n");
   if (box.open) return passOver(item, token, isPattern);
 
   GlLogDropTo(box.given.first);
   const bool isRefused = missesExclusion(item);
   reset(box);
+  box.wantsName = isRefused;
   if (isRefused) return {GlTtyResult::notAllowed, &item};
   if (!excludes && (!isPattern || GlTtyPersonTypes()))
     return {box.list.values.empty() ? GlTtyResult::notAllowed : GlTtyResult::error, &item};
@@ -253,7 +257,7 @@ GlItemInput operate(GlItem& item, GlTtyToken& token, const Found& found, std::st
   box.byPattern = box.byPattern || isPattern;
   ensureAction(item);
   apply(box, found);
-  box.actionGiven = false;
+  box.actionGiven = box.wantsName = false;
   if (box.open) return GlTakenAndMore(item, token);
   selectMarked(box);
   reset(box);
@@ -333,6 +337,7 @@ GlItemInput closeSelection(GlItem& item, GlTtyToken& token) {
   MListBoxPart& box = item.as<MListBoxPart>();
   if (missesExclusion(item)) {
     GlOutQueue(item.promptText() + ": Cannot exclude: " + std::exchange(box.notExcluded, {}) + "\n");
+    box.wantsName = true;
     return {GlTtyResult::notAllowed, &item};
   }
   if (!box.open && box.actionGiven) GlLogDropTo(box.given.first);
@@ -484,6 +489,8 @@ std::optional<std::string> defaultText(GlItem& item) {
     return actionName(box.defaultAction);
   }
   if (isInGroup(box) || (!box.open && !anyMarked(box))) return {};
+  // Whoever only wants to get out by Return would lose what the name was to spare. A typed ")" is meant.
+  if (box.wantsName && isDestroyed(&item) && GlTtyPersonTypes()) return {};
   return ")";
 }
 
