@@ -260,6 +260,7 @@ TEST_F(Scripts, GoOnWhenAListDoesNotHaveWhatIsNamed) {
       {"DELETE WAVE-SPECTRUM ( * EXCLUDE X* GALE )", "", "DELETE WAVE-SPECTRUM ( INCLUDE * EXCLUDE GALE )\n"},
       {"DELETE WAVE-SPECTRUM X*", "", "DELETE WAVE-SPECTRUM ( )\n"},
       {"DELETE SPECIFIC-POINT *", "", "DELETE SPECIFIC-POINT ( )\n"}, // of which there are none
+      {"DELETE WAVE-SPECTRUM GAEL", "Cannot match: GAEL", ""},
       {"PRINT RESPONSE-SPECTRUM GROUP 1 9 1", "", "PRINT RESPONSE-SPECTRUM ( )\n"},
       // What was to be spared would be lost.
       {"DELETE WAVE-SPECTRUM ( * EXCLUDE GAEL )", "GAEL", ""},
@@ -276,6 +277,20 @@ TEST_F(Scripts, GoOnWhenAListDoesNotHaveWhatIsNamed) {
     EXPECT_EQ(session.err.empty(), each.fault.empty()) << session.err;
     EXPECT_TRUE(contains(session.err, each.fault)) << session.err;
     EXPECT_EQ(journalCommands("HULL.JNL"), seas + each.journal + "SET COMPANY-NAME 'x'\n");
+  }
+}
+
+// In a loop it may be a later command, and behind CHANGE old results would be taken for new ones.
+TEST_F(Scripts, EndWhereOneNameMeansNothing) {
+  const std::string made = sea + "CREATE RESPONSE-VARIABLE UNIT 'x' USER-SPECIFIED 5000 ( 0 0.2 1 0 0 3 1 0 )\n"
+                                 "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 6 1 )\n"
+                                 "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+                                 "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n";
+  for (const char* command : {"DELETE WAVE-SPECTRUM LOOP\nGAEL\nEND\n", "DELETE LOOP\nWAVE-SPECTRUM GAEL\nEND\n",
+                              "CHANGE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNTI 0\n"}) {
+    const Session session = run(made + command + "SET COMPANY-NAME 'x'\nFILE EXIT\n");
+    EXPECT_TRUE(contains(session.err, "INPUT FILE ERROR")) << command << session.err;
+    EXPECT_FALSE(contains(journalCommands("HULL.JNL"), "COMPANY")) << command;
   }
 }
 

@@ -147,6 +147,17 @@ const GlListPlaces& placesOf(MListBoxPart& box) {
   return *box.places;
 }
 
+// Below the menu Delete. Other commands that destroy make what is selected anew.
+bool isDeleted(const GlItem* item) {
+  while (item && !(item->destroys && item->type == GlItemType::PullDown)) item = item->parent;
+  return item != nullptr;
+}
+
+bool isInLoop(const GlItem* item) {
+  while (item && item->loop.empty()) item = item->parent;
+  return item != nullptr;
+}
+
 // What the journal gets for a number that was typed with other digits is the number in the list.
 Found findObject(GlItem& item, GlTtyToken& token, std::string_view text, bool literal) {
   MListBoxPart& box = item.as<MListBoxPart>();
@@ -242,8 +253,11 @@ GlItemInput missed(GlItem& item, GlTtyToken& token, std::string_view typed, bool
   reset(box);
   box.wantsName = isRefused;
   if (isRefused) return {GlTtyResult::notAllowed, &item};
-  if (!excludes && (!isPattern || GlTtyPersonTypes()))
-    return {box.list.values.empty() ? GlTtyResult::notAllowed : GlTtyResult::error, &item};
+  if (!excludes && (!isPattern || GlTtyPersonTypes())) {
+    // A script that deletes what it is about to make goes on where there is none yet.
+    const bool goesOn = box.list.values.empty() || (isDeleted(&item) && !isInLoop(&item));
+    return {goesOn ? GlTtyResult::notAllowed : GlTtyResult::error, &item};
+  }
   if (!isPattern) GlOutFlush(channelWarning);
   if (!excludes) box.selected.clear();
   token.raw = "( )";
