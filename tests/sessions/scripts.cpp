@@ -261,6 +261,9 @@ TEST_F(Scripts, GoOnWhenAListDoesNotHaveWhatIsNamed) {
       {"DELETE WAVE-SPECTRUM X*", "", "DELETE WAVE-SPECTRUM ( )\n"},
       {"DELETE SPECIFIC-POINT *", "", "DELETE SPECIFIC-POINT ( )\n"}, // of which there are none
       {"DELETE WAVE-SPECTRUM GAEL", "Cannot match: GAEL", ""},
+      // What is deleted has its whole name.
+      {"DELETE WAVE-SPECTRUM ( w1 GAL )", "Cannot match: GAL", "DELETE WAVE-SPECTRUM ( INCLUDE w1 )\n"},
+      {"DELETE WAVE-SPECTRUM ( * EXCLUDE GAL )", "", "DELETE WAVE-SPECTRUM ( INCLUDE * EXCLUDE GAL )\n"},
       {"PRINT RESPONSE-SPECTRUM GROUP 1 9 1", "", "PRINT RESPONSE-SPECTRUM ( )\n"},
       // What was to be spared would be lost.
       {"DELETE WAVE-SPECTRUM ( * EXCLUDE GAEL )", "GAEL", ""},

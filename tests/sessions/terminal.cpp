@@ -94,6 +94,21 @@ TEST(AtATerminal, AMisspeltNameAfterExcludeIsAskedForAgain) {
   EXPECT_TRUE(contains(journal, "DELETE SPECIFIC-POINT ( INCLUDE * EXCLUDE BOW )\n")) << journal;
 }
 
+// A script that the journal becomes would not find what only a person may shorten. Older journals have it as typed.
+TEST(AtATerminal, AShortenedNameThatIsDeletedIsWholeInTheJournal) {
+  const TempDir dir;
+  const std::string point = "CREATE SPECIFIC-POINT STERN x 1 2 3\n";
+  Terminal terminal([] { becomeProgram({"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW"}); });
+  terminal.until("\r\n# ");
+  terminal.type(point + "DELETE SPECIFIC-POINT STE\n");
+  terminal.until("Deleted Specific Point: STERN");
+  terminal.type("FILE EXIT\n");
+  EXPECT_EQ(terminal.exitCode(), 1);
+  EXPECT_EQ(journalCommands("HULL.JNL"), point + "DELETE SPECIFIC-POINT INCLUDE STERN\n");
+  writeFile("OLD.JNL", "%% Opened\n" + point + "DELETE SPECIFIC-POINT INCLUDE STE\n");
+  EXPECT_EQ(runProgram({"/INTERFACE=LINE", "/NAME=COPY", "/STATUS=NEW"}, "@OLD\nFILE EXIT\n").code, 1);
+}
+
 // Some terminals pass on two line ends for each of a Windows text. As Return, an empty line would close the table, and a
 // part of it be stored.
 TEST(AtATerminal, EmptyLinesDoNotClosePastedTables) {

@@ -158,6 +158,9 @@ bool isInLoop(const GlItem* item) {
   return item != nullptr;
 }
 
+// Where nobody sees it, SC must not delete SC-WEST. Older journals have the names as somebody typed them.
+bool mayShorten() { return GlTtyPersonTypes() || !GlTtyJournalRead().empty(); }
+
 // What the journal gets for a number that was typed with other digits is the number in the list.
 Found findObject(GlItem& item, GlTtyToken& token, std::string_view text, bool literal) {
   MListBoxPart& box = item.as<MListBoxPart>();
@@ -165,9 +168,14 @@ Found findObject(GlItem& item, GlTtyToken& token, std::string_view text, bool li
   GlListPlaces::Found found = placesOf(box).find(text);
   if (!found.isSame && !found.places.empty()) token.raw = GlJnlQuote(box.list.values[found.places.front()], &item);
   if (found.places.empty() && box.list.type > GlFieldType::Double) {
-    const int place = GlListLookup(box.list, text, true);
+    const bool isLost = isDeleted(&item) && box.action != Action::exclude;
+    const int place = GlListLookup(box.list, text, !isLost || mayShorten());
     found.isAmbiguous = place == kListAmbiguous;
-    if (place >= 0) found.places = {static_cast<size_t>(place)};
+    if (place >= 0) {
+      found.places = {static_cast<size_t>(place)};
+      const std::string& name = box.list.values[found.places.front()];
+      if (isLost && name.size() > text.size()) token.raw = GlJnlQuote(name, &item);
+    }
   }
   if (found.isAmbiguous) GlOutput(channelWarning, "Ambiguous input: " + std::string(text) + "\n");
   return std::move(found.places);
