@@ -269,6 +269,8 @@ TEST_F(Scripts, GoOnWhenAListDoesNotHaveWhatIsNamed) {
       {"DELETE WAVE-SPECTRUM ( * EXCLUDE GAEL )", "GAEL", ""},
       {"DELETE WAVE-SPECTRUM EXCLUDE GAEL", "GAEL", ""},
       {"DELETE WAVE-SPECTRUM LOOP\n( * EXCLUDE GAEL )\n( W1 )\nEND", "GAEL", "DELETE WAVE-SPECTRUM ( ONLY W1 )\n"},
+      {"DELETE WAVE-SPECTRUM LOOP\n( GALE\n$deep$ )\n( W1 )\nEND", "deep is undefined",
+       "DELETE WAVE-SPECTRUM ( ONLY W1 )\n"},
       {"PRINT WAVE-SPECTRUM ( * EXCLUDE GAEL )", "GAEL", "PRINT WAVE-SPECTRUM ( INCLUDE * EXCLUDE )\n"},
       // No pattern helps where there is nothing.
       {"CHANGE SPECIFIC-POINT P1", "No specific points exist", ""},
