@@ -121,6 +121,11 @@ bool chooses(const GlItem*& menu, const GlTtyToken& word) {
   return found >= 0;
 }
 
+// The words choose a command from the menu, the second one below the first.
+bool chooseCommand(const GlItem* menu, const GlTtyToken& first, const GlTtyToken& second) {
+  return chooses(menu, first) && chooses(menu, second);
+}
+
 // A line with these first words is the next command, and does not go on with the refused one. A row begins with a
 // number or "(", or has a number behind a name. Lists of names are long: there it takes CREATE WAVE-SPECTRUM.
 bool beginsCommand(const GlTtyToken& first, const GlTtyToken& second) {
@@ -131,7 +136,7 @@ bool beginsCommand(const GlTtyToken& first, const GlTtyToken& second) {
   if (isNumber(first) || (!GlIsValueToken(first) && !opens)) return false;
   if (isLeftOpen() && (opens || isNumber(second))) return false;
   const GlItem* menu = &current();
-  if (mode.left == GlTtyLeft::names) return chooses(menu, first) && chooses(menu, second);
+  if (mode.left == GlTtyLeft::names) return chooseCommand(menu, first, second);
   if (GlTtyIsMenuLike(*menu)) return chooses(menu, first);
   // A loop asks for a new name, or for some of a list. A name alone may as well begin a row, typed one word a line.
   const bool isInRow = mode.left == GlTtyLeft::numbers && second.kind == GlTtyTokenKind::end;
