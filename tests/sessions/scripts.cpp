@@ -61,6 +61,37 @@ TEST_F(Scripts, GiveUpARefusedCommandWhole) {
   EXPECT_TRUE(contains(journal, "SET COMPANY-NAME 'late'\nSET COMPANY-NAME 'later'\n")) << journal << session.err;
 }
 
+// Lines that mean nothing directly behind it are its rest. Any others end the script.
+TEST_F(Scripts, RefuseTheRestOfARefusedCommand) {
+  const std::string warned = "SET COMPANY-NAME 'Yard\n";
+  const struct {
+    std::string behind;
+    int told; // lines
+    bool goesOn;
+  } cases[] = {
+      {"'x' SCATTER-DIAGRAM OCCURENCE\n( 2 6 1\n4 8 3 )\n", 2, true},
+      {"% The old ship\n\n'x'\n$a=7$\nSCATTER-DIAGRAM\n", 2, true},
+      {"SELCT DATA-SET B\n", 1, false}, // misspelt
+      {"'x'\nCRAETE SPEC Q 'x' 1 2 3\n", 2, false},
+      {"SELECT DATA-SET B\n", 1, false}, // what follows would be about another ship
+      {"CREATE SCATTER-DIAGRAM\n", 1, false},
+      {"SET COMPANY-NAME 'x'\n2 6 1\n", 1, false},
+      {"SET COMPANY-NAME 'x' 2\n", 1, false},
+      {warned + "2 6 1\n", 2, false},
+      {"..\n2 6 1\n", 1, false},
+      {"DELETE WAVE-SPECTRUM LOOP\n( * EXCLUDE GAEL )\n2\nEND\n", 2, false},
+      {"DELETE WAVE-SPECTRUM LOOP\n( * EXCLUDE GAEL )\nEND\n2\n", 2, false},
+  };
+  const std::string last = "SET COMPANY-NAME 'last'\n";
+  for (const auto& [behind, told, goesOn] : cases) {
+    const Session session = run(sea + "CREATE WAVE-SPECTRUM W1\n" + behind + last + "FILE EXIT\n");
+    EXPECT_EQ(session.code, 2);
+    EXPECT_EQ(count(session.err, "standard input:"), 1 + told) << behind << session.err;
+    EXPECT_EQ(contains(session.err, "INPUT FILE ERROR"), !goesOn) << behind << session.err;
+    EXPECT_EQ(journalCommands("HULL.JNL").ends_with(last), goesOn) << behind;
+  }
+}
+
 // A table that goes on in further lines is passed over up to its ")", or to the empty line that closes it.
 TEST_F(Scripts, PassOverTheTableOfARefusedCommand) {
   const std::string create = "CREATE RESPONSE-VARIABLE ", user = " 'x' USER-SPECIFIED 100 (";
@@ -120,6 +151,7 @@ TEST_F(Scripts, GoOnBehindARefusedCommand) {
   const std::string excludes = "DELETE WAVE-SPECTRUM ( * EXCLUDE GAEL"; // refused when it is closed
   const std::string refused[] = {
       curve + "S 'x' ( 4 0.1",
+      curve + "S\n'x'\n( 4 0.1",
       curve + "S 'x' (\n4 0.1\n\n% Storm\n5 $1/5$",
       "CREATE RESPONSE-VARIABLE PITCH 'x' USER-SPECIFIED 100 (\n0 0.2 1 0\n0 -3 1 0\n0 2 1 0", // in its middle
       curve + "C 'x' ( 4 $deep$ 5 0.1",
@@ -147,7 +179,7 @@ TEST_F(Scripts, GoOnBehindARefusedCommand) {
       for (const std::string& each : next) part.append(command).append(end).append(each);
       script += part;
       if (end != "\n\n" || command != excludes) file += part; // an empty line closes nothing there
-      for (size_t i = 0; i < 2 * std::size(next); ++i) readOn += "@\n";
+      for (size_t i = 0; i < 4 * std::size(next); ++i) readOn += "@\n";
       terminal.type(part + "@?\n");
       terminal.until("No input file is open.");
     }

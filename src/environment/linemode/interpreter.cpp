@@ -41,6 +41,7 @@ struct LineMode {
   GlTtyTokenKind word = {};             // that is interpreted now
   bool wasOpen = false;                 // the list or table that gets this word
   bool stopped = false;
+  bool lastRefused = false; // the last command; no word was taken since
   bool startup = false;
   bool abandoned = false;
 };
@@ -103,6 +104,7 @@ void follow(const GlTtyToken& word) {
 // Ends a command that is refused. Before the stack unwinds: the current item knows whether its list or table is open.
 // The word that was refused may be the one that closes it.
 void stop() {
+  mode.lastRefused = true;
   if (!somebodyAnswers()) {
     if (std::exchange(mode.wasOpen, false) || isOpen(current())) follow({.kind = GlTtyTokenKind::open});
     follow({.kind = std::exchange(mode.word, {})});
@@ -309,10 +311,20 @@ bool needsWholeValue(GlItem& item) {
   return dialog && dialog->again;
 }
 
+// The line of a script that begins with the word just refused is the rest of the refused command before it. It may also
+// be a command whose first word is misspelt: then its second one is on offer below another first.
+bool isRestOfRefused() {
+  if (!mode.lastRefused || !GlTtyAtRoot() || !fromScript()) return false;
+  const std::deque<GlTtyToken>& behind = GlTtyPending();
+  return behind.empty() || std::ranges::none_of(GlTtyChildLabels(current()), [&](const std::string& label) {
+           return chooseCommand(&current(), {.kind = GlTtyTokenKind::name, .value = label}, behind.front());
+         });
+}
+
 // Input from a file or another program ends with the first word that means nothing: what comes after it may mean
 // something else than intended. Else whoever gave it is asked again.
 Step inputError(bool meansNothing) {
-  if (mode.pasted) return refuseCommand();
+  if (mode.pasted || (meansNothing && isRestOfRefused())) return refuseCommand();
   mode.errors++;
   if (meansNothing && !personTypes()) {
     refused();
@@ -358,6 +370,7 @@ Step input(GlTtyToken& token) {
     return Step::complete;
   default: break;
   }
+  mode.lastRefused = false;
   if (result.result == GlTtyResult::taken && needsWholeValue(*item)) {
     GlLogDropTo(wordsGiven(*item)->first);
     GlKind(*item).log(*item);
@@ -437,6 +450,7 @@ void goBack(GlTtyToken& token) {
 
 void interpret(GlTtyToken& token) {
   mode.stopped = false;
+  if (GlIsAbortToken(token) || token.kind == GlTtyTokenKind::endLoop) mode.lastRefused = false; // no rest comes then
   switch (token.kind) {
   case GlTtyTokenKind::end:
   case GlTtyTokenKind::shell: break;
