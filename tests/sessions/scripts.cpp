@@ -257,6 +257,37 @@ TEST_F(Scripts, TellWhatTheCalculatorRefuses) {
                          "standard input:3: CREATE SPECIFIC-POINT P 'x' $log(0)$ 2 3: Illegal argument value: log\n");
 }
 
+// Else the next command's "*" would delete everything.
+TEST_F(Scripts, EndAListToDeleteWhereTheNextCommandBegins) {
+  const std::string made = sea + "CREATE WAVE-SPECTRUM SET 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n";
+  const std::string missing = ": Missing ) before the next command: ", ran = "PRINT WAVE-SPECTRUM INCLUDE *\n";
+  const struct {
+    std::string commands, fault, journal;
+  } cases[] = {
+      {"DELETE WAVE-SPECTRUM ( W1\nPRINT WAVE-SPECTRUM *\n", "( W1" + missing + "PRINT\n", ran},
+      {"DELETE WAVE-SPECTRUM (\nW1\n% old\n$a=7$ pri wave-spec *\n", "( W1 % old" + missing + "pri\n",
+       "% $a=7$\n" + ran},
+      {"DELETE WAVE-SPECTRUM LOOP\n( W1\nPRINT WAVE-SPECTRUM *\n", "( W1" + missing + "PRINT\n", ran},
+      {"DELETE WAVE-SPECTRUM ( W1\n# DELETE SN-CURVE (\nPRINT WAVE-SPECTRUM *\n", missing + "PRINT\n", ran},
+      // These go on with the list.
+      {"DELETE WAVE-SPECTRUM ( W1\nSET PRINT )\n", "match: PRINT\n", "DELETE WAVE-SPECTRUM ( INCLUDE W1 SET )\n"},
+      {"DELETE WAVE-SPECTRUM ( W1\n'PRINT' WAVE-SPECTRUM )\n", "match: PRINT\n",
+       "DELETE WAVE-SPECTRUM ( INCLUDE W1 )\n"},
+      {"DELETE WAVE-SPECTRUM ( W1\nPRINT W2 )\n", "match: PRINT\n", "DELETE WAVE-SPECTRUM ( INCLUDE W1 )\n"},
+      {"PRINT WAVE-SPECTRUM ( W1\nPRINT WAVE-SPECTRUM *\n)\n", "match: PRINT\n",
+       "PRINT WAVE-SPECTRUM ( INCLUDE W1 * )\n"},
+  };
+  for (const auto& [commands, fault, journal] : cases) {
+    writeFile("SEAS.JNL", made + commands);
+    for (const Session& session :
+         {run(made + commands + "FILE EXIT\n"), run("", {"/COMMAND-FILE=SEAS", "/FORCED-EXIT"})}) {
+      EXPECT_EQ(session.code, 2);
+      EXPECT_TRUE(session.err.ends_with(fault)) << commands << session.err;
+      EXPECT_TRUE(journalCommands("HULL.JNL").ends_with("8\n" + journal)) << journalCommands("HULL.JNL");
+    }
+  }
+}
+
 TEST_F(Scripts, EndInTheMiddleOfACommand) {
   const std::string ended = ": The input ended before the command was complete.\n";
   const std::pair<std::string, std::string> cases[] = {

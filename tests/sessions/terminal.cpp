@@ -43,6 +43,31 @@ TEST(AtATerminal, TablesOpenAgainAfterAWrongRow) {
   EXPECT_EQ(runProgram({"/INTERFACE=LINE", "/NAME=COPY", "/STATUS=NEW"}, "@HULL.JNL\nFILE EXIT\n").code, 1);
 }
 
+// What a person types in answer to the prompt belongs to the list. Nobody has seen it where the next line came along.
+TEST(AtATerminal, AListToDeleteEndsWhereThePastedNextCommandBegins) {
+  const TempDir dir;
+  const std::string list = "DELETE SPECIFIC-POINT ( BOW\n", next = "PRINT SPECIFIC-POINT *\n";
+  const std::string missing = "Missing ) before the next command: PRINT\r\n";
+  writeFile("OLD.JNL", list + next);
+  Terminal terminal([] { becomeProgram({"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW"}); });
+  terminal.until("\r\n# ");
+  terminal.type("CREATE SPECIFIC-POINT BOW x 1 2 3\n");
+  terminal.until("\r\n# ");
+  for (const std::string& text : {list + next, std::string("@OLD\n")}) {
+    terminal.type(text);
+    terminal.until(missing);
+    terminal.until("BOW ");
+    terminal.until("\r\n# ");
+  }
+  terminal.type(list);
+  terminal.until("(INCLUDE)? /)/");
+  terminal.type(next);
+  terminal.until("Cannot match: SPECIFIC-POINT\r\n");
+  terminal.until("(INCLUDE)? /)/");
+  terminal.type("..\nFILE EXIT\n");
+  EXPECT_EQ(terminal.exitCode(), 1);
+}
+
 // Wave spectra and spreading functions share their names. A table would be lost when that is noticed at its end.
 TEST(AtATerminal, ATakenNameIsRefusedBeforeTheTableIsTyped) {
   const TempDir dir;

@@ -373,7 +373,9 @@ TEST(CommandLine, EntersPastedLinesOneByOneUpToARefusedOne) {
     user.click("Toggle command input mode");
     const std::string text =
         "% two seas\n" + create("JS1") + create("JS2") + "PRINT WAVE-SPECTRUM NONE\n" + create("JS3");
-    for (const std::string& pasted : {text, std::string("..\nDELETE WAVE-SPECTRUM ( * EXCLUDE JS3\n)")}) {
+    const std::string excludes = "..\nDELETE WAVE-SPECTRUM ( * EXCLUDE JS3\n)";
+    const std::string unclosed = "..\nDELETE WAVE-SPECTRUM ( JS1\nPRINT WAVE-SPECTRUM *";
+    for (const std::string& pasted : {text, excludes, unclosed}) {
       QApplication::clipboard()->setText(QString::fromStdString(pasted));
       commandLine(user).paste();
       postKeys(commandLine(user), "\r");
@@ -382,7 +384,8 @@ TEST(CommandLine, EntersPastedLinesOneByOneUpToARefusedOne) {
     user.note(user.output());
     user.choose("File", "Exit");
   });
-  EXPECT_EQ(journalCommands("HULL.JNL"), "% two seas\n" + create("JS1") + create("JS2"));
+  EXPECT_EQ(journalCommands("HULL.JNL"),
+            "% two seas\n" + create("JS1") + create("JS2") + "PRINT WAVE-SPECTRUM INCLUDE *\n");
   EXPECT_TRUE(contains(run.notes, "The lines after this one were not entered.")) << run.notes;
 }
 

@@ -59,6 +59,8 @@ void GlMListMarkSelected(GlItem& box);
 // is refused for it when all its words were read. A command file's is not: older journals have such names, and behind
 // them what the user typed in their place.
 bool GlMListMissesExclusion(const GlItem& item);
+// The list is open, and what is selected in it will be deleted or overwritten.
+bool GlMListIsOpenToDestroy(const GlItem& item);
 
 // --- matrices ------------------------------------------------------------------------------------------------------
 

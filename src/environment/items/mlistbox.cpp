@@ -565,6 +565,11 @@ bool GlMListMissesExclusion(const GlItem& item) {
   return box && !box->notExcluded.empty() && !GlTtyReadingFile() && isDestroyed(&item);
 }
 
+bool GlMListIsOpenToDestroy(const GlItem& item) {
+  const auto* box = std::get_if<MListBoxPart>(&item.part);
+  return box && box->open && isDestroyed(&item);
+}
+
 const GlItemKind kindMListBox = {
     .name = "MListBox",
     .canBeMade = true,

@@ -182,8 +182,8 @@ bool isPassedOver(std::string_view line) {
   return true;
 }
 
-Step abortCommand(std::string_view text) {
-  GlOutput(channelError, text);
+Step abortCommand(std::string_view text, int channel = channelError) {
+  GlOutput(channel, text);
   stop();
   GlLogDrop(GlLogDropped::command);
   unwindCommand();
@@ -526,6 +526,21 @@ bool isCommandOpen() {
   GlExitRequest();
 }
 
+// A list of what is to be deleted ends where the next command begins, though its ")" was forgotten: else it would take
+// the words of that one, and with a "*" all that there is.
+void endUnclosedList(std::string_view line) {
+  while (GlMListIsOpenToDestroy(current())) {
+    std::vector<GlTtyToken> words = GlTtyTokensOf(line);
+    std::erase_if(words, [](const GlTtyToken& word) { return word.kind == GlTtyTokenKind::program; });
+    words.resize(2);
+    if (!chooseCommand(GlTheTree().menuBar, words[0], words[1])) return;
+    if (StrVecIndexNoCase(GlTtyChoiceList(current()), *words[0].value) >= 0) return;
+    abortCommand("Missing ) before the next command: " + *words[0].raw + "\n", GlScriptLine::channel());
+    mode.left = {}; // the line does not go on with it
+    beginCommand();
+  }
+}
+
 // Nothing of it runs, nor of the lines that it continues.
 std::string refuseLine(const PrCommand& command) {
   mode.continued.reset();
@@ -622,6 +637,7 @@ std::string GlTtyCommand(std::string_view line, GlTtyLinesAhead* ahead) {
     mode.left = {}; // the rows are for this table
     return GlTtyPrompt();
   }
+  if (!somebodyAnswers() || GlTtyReadingFile() || (ahead && ahead->cameEarlier)) endUnclosedList(text);
   GlOutcomeOpen();
   std::deque<GlTtyToken>& pending = GlTtyPending();
   const std::string_view unread = GlTtyRunLine(text);
