@@ -309,19 +309,22 @@ bool readModel(NordenstromStatistics& model) {
 // Where there are as many as before, those that were not changed keep theirs wherever they stand now, and the others take
 // over what is left.
 void keepSpreading(const WaveStatistics& before, WaveStatistics& statistics) {
-  if (before.cells.empty()) return;
-  const bool each = before.cells.size() >= statistics.cells.size();
-  const bool sameNumber = before.cells.size() == statistics.cells.size();
+  const std::vector<SeaCell>& old = before.cells;
+  std::vector<SeaCell>& cells = statistics.cells;
+  if (old.empty()) return;
+  for (std::size_t i = 0; i < cells.size(); i++)
+    cells[i].spreading = old[old.size() >= cells.size() ? i : 0].spreading;
+  if (old.size() != cells.size()) return;
+
   const bool occurrences = statistics.input == CellInput::occurrences;
-  std::vector<SeaCell> left = before.cells;
+  std::vector<SeaCell> left = old, sorted = cells;
   std::vector<SeaCell*> others;
-  for (SeaCell& cell : statistics.cells) {
-    const auto isSame = [&](const SeaCell& old) {
-      return sameNumber && old.hs == cell.hs && old.period == cell.period &&
-             (occurrences ? occurrencesOf(old, before) == occurrencesOf(cell, statistics)
-                          : old.probability == cell.probability);
-    };
-    const auto same = std::ranges::find_if(left, isSame);
+  for (SeaCell& cell : sorted) {
+    const auto same = std::ranges::find_if(left, [&](const SeaCell& each) {
+      return each.hs == cell.hs && each.period == cell.period &&
+             (occurrences ? occurrencesOf(each, before) == occurrencesOf(cell, statistics)
+                          : each.probability == cell.probability);
+    });
     if (same == left.end()) {
       others.push_back(&cell);
       continue;
@@ -329,7 +332,11 @@ void keepSpreading(const WaveStatistics& before, WaveStatistics& statistics) {
     cell.spreading = same->spreading;
     left.erase(same);
   }
-  for (std::size_t i = 0; i < others.size(); i++) others[i]->spreading = left[each ? i : 0].spreading;
+  // EXCLUDE and INCLUDE leave what was changed in one place. Else the whole diagram was typed anew, perhaps with all
+  // heights one class up: then some cells only look as if they were old ones.
+  if (!others.empty() && others.back() != others.front() + (others.size() - 1)) return;
+  for (std::size_t i = 0; i < others.size(); i++) others[i]->spreading = left[i].spreading;
+  cells = std::move(sorted);
 }
 
 // Whether spectrum shapes were assigned that the changed statistics do not have: they begin with the default again.

@@ -151,16 +151,18 @@ TEST_F(Seas, AChangeOfSomeSeaStatesKeepsTheSpreadingOfTheOthers) {
     Reals hs, periods;
     std::vector<int> occurrences;
   };
-  const Diagram before{{2, 4, 4, 9}, {6, 8, 8, 11}, {60, 18, 18, 3}};
+  const Diagram usual{{2, 4, 4, 9}, {6, 8, 8, 11}, {60, 18, 18, 3}}, steep{{2, 4, 6, 8}, {8, 8, 8, 8}, {96, 1, 1, 1}};
   struct Case {
-    Diagram now;
+    Diagram before, now;
     Names spreading;
   };
   for (const Case& c :
-       {Case{{{2, 4, 9, 4}, {6, 8, 11, 8.5f}, {60, 18, 3, 18}}, {"A", "B", "D", "C"}}, // one moved behind
-        Case{{{9, 4, 4, 2}, {11, 8, 8, 6}, {3, 18, 18, 60}}, {"D", "B", "C", "A"}},    // another order
-        Case{{{2, 4, 4, 9}, {6, 8, 8, 11}, {70, 18, 18, 3}}, {"A", "B", "C", "D"}},    // another total
-        Case{{{4, 9, 9, 12}, {8, 11, 11, 13}, {60, 18, 18, 3}}, {"A", "B", "C", "D"}}})
+       {Case{usual, {{2, 4, 9, 4}, {6, 8, 11, 8.5f}, {60, 18, 3, 18}}, {"A", "B", "D", "C"}}, // one moved behind
+        Case{usual, {{4, 9, 2, 4}, {8, 11, 6, 8.5f}, {18, 3, 59, 19}}, {"B", "D", "A", "C"}}, // two
+        Case{usual, {{9, 4, 4, 2}, {11, 8, 8.5f, 6}, {3, 18, 18, 60}}, {"D", "B", "C", "A"}}, // another order
+        Case{usual, {{2, 4, 4, 9}, {6, 8, 8, 11}, {70, 18, 18, 3}}, {"A", "B", "C", "D"}},    // another total
+        Case{steep, {{2, 6, 8, 4}, {8, 8, 8, 8.5f}, {96, 1, 1, 1}}, {"A", "C", "D", "B"}},    // one moved behind
+        Case{steep, {{4, 6, 8, 9}, {8, 8, 8, 8}, {96, 1, 1, 1}}, {"A", "B", "C", "D"}}})      // all by one class
     for (bool occurrences : {true, false}) {
       const auto type = [&](const Diagram& diagram) {
         open("ONE", "Scatter Diagram");
@@ -172,7 +174,7 @@ TEST_F(Seas, AChangeOfSomeSeaStatesKeepsTheSpreadingOfTheOthers) {
         for (int each : diagram.occurrences) shares.push_back(static_cast<float>(each) / 99);
         if (!occurrences) XSPRVC("Prob", shares);
       };
-      type(before);
+      type(c.before);
       told([] { EXPECT_EQ(call("EFCCRE", "Cre+WSt+Sca+Acc"), GlCbkDone); });
       const db::Row row = db::find(WST::NAM, "ONE");
       row.put(WST::SPR, Names{"A", "B", "C", "D"});
