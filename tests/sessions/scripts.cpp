@@ -71,6 +71,7 @@ TEST_F(Scripts, RefuseTheRestOfARefusedCommand) {
   } cases[] = {
       {"'x' SCATTER-DIAGRAM OCCURENCE\n( 2 6 1\n4 8 3 )\n", 2, true},
       {"% The old ship\n\n'x'\n$a=7$\nSCATTER-DIAGRAM\n", 2, true},
+      {"'' USER ( 0.3 1 )\n", 1, true}, // though a command begins with SET USER
       {"SELCT DATA-SET B\n", 1, false}, // misspelt
       {"'x'\nCRAETE SPEC Q 'x' 1 2 3\n", 2, false},
       {"SELECT DATA-SET B\n", 1, false}, // what follows would be about another ship
@@ -286,6 +287,11 @@ TEST_F(Scripts, EndAListToDeleteWhereTheNextCommandBegins) {
       EXPECT_TRUE(journalCommands("HULL.JNL").ends_with("8\n" + journal)) << journalCommands("HULL.JNL");
     }
   }
+
+  // A command file ends behind that command, as behind any refusal.
+  writeFile("SEAS.JNL", made + cases[0].commands + "SET COMPANY-NAME 'x'\n");
+  run("", {"/COMMAND-FILE=SEAS", "/FORCED-EXIT"});
+  EXPECT_TRUE(journalCommands("HULL.JNL").ends_with(ran)) << journalCommands("HULL.JNL");
 }
 
 TEST_F(Scripts, EndInTheMiddleOfACommand) {
@@ -348,14 +354,16 @@ TEST_F(Scripts, GoOnWhenAListDoesNotHaveWhatIsNamed) {
   }
 }
 
-// In a loop it may be a later command, and behind CHANGE old results would be taken for new ones.
+// It may be a later command, in a loop or where the name was forgotten. Behind CHANGE, old results would be taken for new
+// ones.
 TEST_F(Scripts, EndWhereOneNameMeansNothing) {
   const std::string made = sea + "CREATE RESPONSE-VARIABLE UNIT 'x' USER-SPECIFIED 5000 ( 0 0.2 1 0 0 3 1 0 )\n"
                                  "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 6 1 )\n"
                                  "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
                                  "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNIT 0\n";
-  for (const char* command : {"DELETE WAVE-SPECTRUM LOOP\nGAEL\nEND\n", "DELETE LOOP\nWAVE-SPECTRUM GAEL\nEND\n",
-                              "CHANGE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNTI 0\n"}) {
+  for (const char* command :
+       {"DELETE WAVE-SPECTRUM LOOP\nGAEL\nEND\n", "DELETE LOOP\nWAVE-SPECTRUM GAEL\nEND\n",
+        "DELETE WAVE-SPECTRUM\nSELECT DATA-SET HULL\n", "CHANGE LONG-TERM-RESPONSE RESPONSE-VARIABLE UNTI 0\n"}) {
     const Session session = run(made + command + "SET COMPANY-NAME 'x'\nFILE EXIT\n");
     EXPECT_TRUE(contains(session.err, "INPUT FILE ERROR")) << command << session.err;
     EXPECT_FALSE(contains(journalCommands("HULL.JNL"), "COMPANY")) << command;

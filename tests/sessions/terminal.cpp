@@ -99,8 +99,7 @@ TEST(AtATerminal, AMisspeltNameAfterExcludeIsAskedForAgain) {
   terminal.until("TIP ");
   terminal.until("\r\n# ");
   terminal.type("DELETE SPECIFIC-POINT ( * EXCLUDE BWO\n)\n"); // pasted: nobody has seen that nothing matched
-  terminal.until("Cannot exclude: BWO\r\n");
-  terminal.until("(EXCLUDE)? ");
+  terminal.until("Cannot exclude: BWO\r\nSelect Specific Point to be deleted (EXCLUDE)? ");
   terminal.type("\n"); // to get out: BOW would go, too
   terminal.until("(EXCLUDE)? ");
   terminal.type("BOW )\n");

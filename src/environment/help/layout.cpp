@@ -39,7 +39,8 @@ void GlHelpSelecting(bool withWildcards) {
     GlHelpLines({
         "One or more values are selected by a text with wildcards, a single value",
         "by its name or an abbreviation of it. Wildcards and abbreviations cannot",
-        "be mixed. The input case is not significant.",
+        "be mixed. The input case is not significant. A script names what it deletes",
+        "in full.",
     });
     GlHelpSubheading("Wildcards:");
     GlHelpLines({

@@ -251,7 +251,7 @@ GlItemInput missed(GlItem& item, GlTtyToken& token, std::string_view typed, bool
   const bool excludes = (box.action == Action::initial ? box.defaultAction : box.action) == Action::exclude;
   if (excludes && !isPattern) {
     box.notExcluded = typed;
-    box.wantsName = true;
+    box.wantsName = GlTtyPersonTypes();
   }
   GlOutQueue(item.promptText() + ": Cannot match: " + std::string(typed) + "\n");
   if (box.open) return passOver(item, token, isPattern);
@@ -259,11 +259,13 @@ GlItemInput missed(GlItem& item, GlTtyToken& token, std::string_view typed, bool
   GlLogDropTo(box.given.first);
   const bool isRefused = missesExclusion(item);
   reset(box);
-  box.wantsName = isRefused;
+  box.wantsName = isRefused && GlTtyPersonTypes();
   if (isRefused) return {GlTtyResult::notAllowed, &item};
   if (!excludes && (!isPattern || GlTtyPersonTypes())) {
-    // A script that deletes what it is about to make goes on where there is none yet.
-    const bool goesOn = box.list.values.empty() || (isDeleted(&item) && !isInLoop(&item));
+    // A script that deletes what it is about to make goes on where there is none yet. Not where the name is missing, and
+    // the next command was read in its place.
+    const bool goesOn =
+        box.list.values.empty() || (isDeleted(&item) && !isInLoop(&item) && !GlTtyBeginsCommand(token));
     return {goesOn ? GlTtyResult::notAllowed : GlTtyResult::error, &item};
   }
   if (!isPattern) GlOutFlush(channelWarning);
@@ -359,7 +361,7 @@ GlItemInput closeSelection(GlItem& item, GlTtyToken& token) {
   MListBoxPart& box = item.as<MListBoxPart>();
   if (missesExclusion(item)) {
     GlOutQueue(item.promptText() + ": Cannot exclude: " + std::exchange(box.notExcluded, {}) + "\n");
-    box.wantsName = true;
+    box.wantsName = GlTtyPersonTypes();
     return {GlTtyResult::notAllowed, &item};
   }
   if (!box.open && box.actionGiven) GlLogDropTo(box.given.first);
@@ -512,7 +514,7 @@ std::optional<std::string> defaultText(GlItem& item) {
   }
   if (isInGroup(box) || (!box.open && !anyMarked(box))) return {};
   // Whoever only wants to get out by Return would lose what the name was to spare. A typed ")" is meant.
-  if (box.wantsName && isDestroyed(&item) && GlTtyPersonTypes()) return {};
+  if (box.wantsName && isDestroyed(&item)) return {};
   return ")";
 }
 

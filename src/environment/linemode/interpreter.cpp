@@ -316,7 +316,8 @@ bool needsWholeValue(GlItem& item) {
 bool isRestOfRefused() {
   if (!mode.lastRefused || !GlTtyAtRoot() || !fromScript()) return false;
   const std::deque<GlTtyToken>& behind = GlTtyPending();
-  return behind.empty() || std::ranges::none_of(GlTtyChildLabels(current()), [&](const std::string& label) {
+  return mode.word != GlTtyTokenKind::name || behind.empty() ||
+         std::ranges::none_of(GlTtyChildLabels(current()), [&](const std::string& label) {
            return chooseCommand(&current(), {.kind = GlTtyTokenKind::name, .value = label}, behind.front());
          });
 }
@@ -528,17 +529,20 @@ bool isCommandOpen() {
 
 // A list of what is to be deleted ends where the next command begins, though its ")" was forgotten: else it would take
 // the words of that one, and with a "*" all that there is.
-void endUnclosedList(std::string_view line) {
+bool endUnclosedList(std::string_view line) {
+  bool ended = false;
   while (GlMListIsOpenToDestroy(current())) {
     std::vector<GlTtyToken> words = GlTtyTokensOf(line);
     std::erase_if(words, [](const GlTtyToken& word) { return word.kind == GlTtyTokenKind::program; });
     words.resize(2);
-    if (!chooseCommand(GlTheTree().menuBar, words[0], words[1])) return;
-    if (StrVecIndexNoCase(GlTtyChoiceList(current()), *words[0].value) >= 0) return;
+    if (!chooseCommand(GlTheTree().menuBar, words[0], words[1])) break;
+    if (StrVecIndexNoCase(GlTtyChoiceList(current()), *words[0].value) >= 0) break;
+    ended = true;
     abortCommand("Missing ) before the next command: " + *words[0].raw + "\n", GlScriptLine::channel());
     mode.left = {}; // the line does not go on with it
     beginCommand();
   }
+  return ended;
 }
 
 // Nothing of it runs, nor of the lines that it continues.
@@ -637,7 +641,8 @@ std::string GlTtyCommand(std::string_view line, GlTtyLinesAhead* ahead) {
     mode.left = {}; // the rows are for this table
     return GlTtyPrompt();
   }
-  if (!somebodyAnswers() || GlTtyReadingFile() || (ahead && ahead->cameEarlier)) endUnclosedList(text);
+  const bool ended =
+      (!somebodyAnswers() || GlTtyReadingFile() || (ahead && ahead->cameEarlier)) && endUnclosedList(text);
   GlOutcomeOpen();
   std::deque<GlTtyToken>& pending = GlTtyPending();
   const std::string_view unread = GlTtyRunLine(text);
@@ -666,6 +671,7 @@ std::string GlTtyCommand(std::string_view line, GlTtyLinesAhead* ahead) {
     mode.wasOpen = false;
   }
   GlOutcomeClose(true, mode.typed);
+  if (ended) mode.stopped = true; // a command file ends here, as behind any refusal
   GlCommandDone();
   GlDialogsLeave();
   return GlTtyPrompt();
@@ -730,6 +736,10 @@ int GlTtyActivate(GlItem& item) {
 }
 
 bool GlTtyAsksAgain() { return somebodyAnswers() && !GlTtyAtRoot(); }
+
+bool GlTtyBeginsCommand(const GlTtyToken& word) {
+  return !GlTtyPending().empty() && chooseCommand(GlTheTree().menuBar, word, GlTtyPending().front());
+}
 
 bool GlTtyPersonTypes() { return personTypes() && !mode.pasted && !GlTtyReadingFile(); }
 

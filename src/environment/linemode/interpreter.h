@@ -50,6 +50,9 @@ int GlTtyActivate(GlItem& item);
 // line waits already.
 bool GlTtyAsksAgain();
 
+// The word that is interpreted now and the one behind it choose a command from the menu bar.
+bool GlTtyBeginsCommand(const GlTtyToken& word);
+
 // Lines after this item still belong to the same command: line mode asks for more.
 bool GlTtyAsksMoreAfter(GlItem& item);
 
