@@ -316,14 +316,15 @@ void keepSpreading(const WaveStatistics& before, WaveStatistics& statistics) {
     cells[i].spreading = old[old.size() >= cells.size() ? i : 0].spreading;
   if (old.size() != cells.size()) return;
 
-  const bool occurrences = statistics.input == CellInput::occurrences;
+  const auto isAsFrequent = [&](const SeaCell& one, const SeaCell& now) {
+    return statistics.input == CellInput::occurrences ? occurrencesOf(one, before) == occurrencesOf(now, statistics)
+                                                      : one.probability == now.probability;
+  };
   std::vector<SeaCell> left = old, sorted = cells;
   std::vector<SeaCell*> others;
   for (SeaCell& cell : sorted) {
     const auto same = std::ranges::find_if(left, [&](const SeaCell& each) {
-      return each.hs == cell.hs && each.period == cell.period &&
-             (occurrences ? occurrencesOf(each, before) == occurrencesOf(cell, statistics)
-                          : each.probability == cell.probability);
+      return each.hs == cell.hs && each.period == cell.period && isAsFrequent(each, cell);
     });
     if (same == left.end()) {
       others.push_back(&cell);
@@ -332,9 +333,13 @@ void keepSpreading(const WaveStatistics& before, WaveStatistics& statistics) {
     cell.spreading = same->spreading;
     left.erase(same);
   }
-  // EXCLUDE and INCLUDE leave what was changed in one place. Else the whole diagram was typed anew, perhaps with all
-  // heights one class up: then some cells only look as if they were old ones.
-  if (!others.empty() && others.back() != others.front() + (others.size() - 1)) return;
+  // EXCLUDE and INCLUDE leave what was changed in one place, mostly at the end. Else the whole diagram was typed anew,
+  // perhaps with all heights one class up or down: then some cells only look as if they were old ones.
+  if (!others.empty()) {
+    const bool isInOnePlace = others.back() == others.front() + (others.size() - 1);
+    const bool isAtTheEnd = others.back() == &sorted.back();
+    if (!isInOnePlace || (!isAtTheEnd && std::ranges::equal(old, cells, isAsFrequent))) return;
+  }
   for (std::size_t i = 0; i < others.size(); i++) others[i]->spreading = left[i].spreading;
   cells = std::move(sorted);
 }

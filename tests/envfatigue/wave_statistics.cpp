@@ -162,7 +162,8 @@ TEST_F(Seas, AChangeOfSomeSeaStatesKeepsTheSpreadingOfTheOthers) {
         Case{usual, {{9, 4, 4, 2}, {11, 8, 8.5f, 6}, {3, 18, 18, 60}}, {"D", "B", "C", "A"}}, // another order
         Case{usual, {{2, 4, 4, 9}, {6, 8, 8, 11}, {70, 18, 18, 3}}, {"A", "B", "C", "D"}},    // another total
         Case{steep, {{2, 6, 8, 4}, {8, 8, 8, 8.5f}, {96, 1, 1, 1}}, {"A", "C", "D", "B"}},    // one moved behind
-        Case{steep, {{4, 6, 8, 9}, {8, 8, 8, 8}, {96, 1, 1, 1}}, {"A", "B", "C", "D"}}})      // all by one class
+        Case{steep, {{4, 6, 8, 9}, {8, 8, 8, 8}, {96, 1, 1, 1}}, {"A", "B", "C", "D"}},       // all one class up
+        Case{steep, {{1, 2, 4, 6}, {8, 8, 8, 8}, {96, 1, 1, 1}}, {"A", "B", "C", "D"}}})      // and down
     for (bool occurrences : {true, false}) {
       const auto type = [&](const Diagram& diagram) {
         open("ONE", "Scatter Diagram");

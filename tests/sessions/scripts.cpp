@@ -73,6 +73,7 @@ TEST_F(Scripts, RefuseTheRestOfARefusedCommand) {
       {"% The old ship\n\n'x'\n$a=7$\nSCATTER-DIAGRAM\n", 2, true},
       {"'' USER ( 0.3 1 )\n", 1, true}, // though a command begins with SET USER
       {"SELCT DATA-SET B\n", 1, false}, // misspelt
+      {"SELECT, DATA-SET B\n", 1, false},
       {"'x'\nCRAETE SPEC Q 'x' 1 2 3\n", 2, false},
       {"SELECT DATA-SET B\n", 1, false}, // what follows would be about another ship
       {"CREATE SCATTER-DIAGRAM\n", 1, false},
@@ -287,11 +288,6 @@ TEST_F(Scripts, EndAListToDeleteWhereTheNextCommandBegins) {
       EXPECT_TRUE(journalCommands("HULL.JNL").ends_with("8\n" + journal)) << journalCommands("HULL.JNL");
     }
   }
-
-  // A command file ends behind that command, as behind any refusal.
-  writeFile("SEAS.JNL", made + cases[0].commands + "SET COMPANY-NAME 'x'\n");
-  run("", {"/COMMAND-FILE=SEAS", "/FORCED-EXIT"});
-  EXPECT_TRUE(journalCommands("HULL.JNL").ends_with(ran)) << journalCommands("HULL.JNL");
 }
 
 TEST_F(Scripts, EndInTheMiddleOfACommand) {

@@ -251,7 +251,7 @@ GlItemInput missed(GlItem& item, GlTtyToken& token, std::string_view typed, bool
   const bool excludes = (box.action == Action::initial ? box.defaultAction : box.action) == Action::exclude;
   if (excludes && !isPattern) {
     box.notExcluded = typed;
-    box.wantsName = GlTtyPersonTypes();
+    box.wantsName = true;
   }
   GlOutQueue(item.promptText() + ": Cannot match: " + std::string(typed) + "\n");
   if (box.open) return passOver(item, token, isPattern);
@@ -259,7 +259,7 @@ GlItemInput missed(GlItem& item, GlTtyToken& token, std::string_view typed, bool
   GlLogDropTo(box.given.first);
   const bool isRefused = missesExclusion(item);
   reset(box);
-  box.wantsName = isRefused && GlTtyPersonTypes();
+  box.wantsName = isRefused;
   if (isRefused) return {GlTtyResult::notAllowed, &item};
   if (!excludes && (!isPattern || GlTtyPersonTypes())) {
     // A script that deletes what it is about to make goes on where there is none yet. Not where the name is missing, and
@@ -361,7 +361,7 @@ GlItemInput closeSelection(GlItem& item, GlTtyToken& token) {
   MListBoxPart& box = item.as<MListBoxPart>();
   if (missesExclusion(item)) {
     GlOutQueue(item.promptText() + ": Cannot exclude: " + std::exchange(box.notExcluded, {}) + "\n");
-    box.wantsName = GlTtyPersonTypes();
+    box.wantsName = true;
     return {GlTtyResult::notAllowed, &item};
   }
   if (!box.open && box.actionGiven) GlLogDropTo(box.given.first);
@@ -513,8 +513,9 @@ std::optional<std::string> defaultText(GlItem& item) {
     return actionName(box.defaultAction);
   }
   if (isInGroup(box) || (!box.open && !anyMarked(box))) return {};
-  // Whoever only wants to get out by Return would lose what the name was to spare. A typed ")" is meant.
-  if (box.wantsName && isDestroyed(&item)) return {};
+  // Whoever only wants to get out by Return would lose what the name was to spare. A typed ")" is meant. A parent program
+  // that answers with Return would be asked for ever.
+  if (box.wantsName && GlTtyPersonTypes() && isDestroyed(&item)) return {};
   return ")";
 }
 

@@ -131,7 +131,7 @@ struct MListBoxPart {
   GroupInput group;
   WordsGiven given;
   std::string notExcluded;                    // a name after EXCLUDE that matched nothing
-  bool wantsName = false;                     // from the person who typed that one, until one matches
+  bool wantsName = false;                     // for that reason, until one does match
   std::shared_ptr<const GlListPlaces> places; // of the list values; known while an operation goes on
 };
 

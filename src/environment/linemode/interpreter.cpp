@@ -316,8 +316,8 @@ bool needsWholeValue(GlItem& item) {
 bool isRestOfRefused() {
   if (!mode.lastRefused || !GlTtyAtRoot() || !fromScript()) return false;
   const std::deque<GlTtyToken>& behind = GlTtyPending();
-  return mode.word != GlTtyTokenKind::name || behind.empty() ||
-         std::ranges::none_of(GlTtyChildLabels(current()), [&](const std::string& label) {
+  const bool isText = mode.word != GlTtyTokenKind::name && mode.word != GlTtyTokenKind::word; // or a number
+  return isText || behind.empty() || std::ranges::none_of(GlTtyChildLabels(current()), [&](const std::string& label) {
            return chooseCommand(&current(), {.kind = GlTtyTokenKind::name, .value = label}, behind.front());
          });
 }
@@ -529,20 +529,17 @@ bool isCommandOpen() {
 
 // A list of what is to be deleted ends where the next command begins, though its ")" was forgotten: else it would take
 // the words of that one, and with a "*" all that there is.
-bool endUnclosedList(std::string_view line) {
-  bool ended = false;
+void endUnclosedList(std::string_view line) {
   while (GlMListIsOpenToDestroy(current())) {
     std::vector<GlTtyToken> words = GlTtyTokensOf(line);
     std::erase_if(words, [](const GlTtyToken& word) { return word.kind == GlTtyTokenKind::program; });
     words.resize(2);
-    if (!chooseCommand(GlTheTree().menuBar, words[0], words[1])) break;
-    if (StrVecIndexNoCase(GlTtyChoiceList(current()), *words[0].value) >= 0) break;
-    ended = true;
+    if (!chooseCommand(GlTheTree().menuBar, words[0], words[1])) return;
+    if (StrVecIndexNoCase(GlTtyChoiceList(current()), *words[0].value) >= 0) return;
     abortCommand("Missing ) before the next command: " + *words[0].raw + "\n", GlScriptLine::channel());
     mode.left = {}; // the line does not go on with it
     beginCommand();
   }
-  return ended;
 }
 
 // Nothing of it runs, nor of the lines that it continues.
@@ -641,8 +638,7 @@ std::string GlTtyCommand(std::string_view line, GlTtyLinesAhead* ahead) {
     mode.left = {}; // the rows are for this table
     return GlTtyPrompt();
   }
-  const bool ended =
-      (!somebodyAnswers() || GlTtyReadingFile() || (ahead && ahead->cameEarlier)) && endUnclosedList(text);
+  if (!somebodyAnswers() || GlTtyReadingFile() || (ahead && ahead->cameEarlier)) endUnclosedList(text);
   GlOutcomeOpen();
   std::deque<GlTtyToken>& pending = GlTtyPending();
   const std::string_view unread = GlTtyRunLine(text);
@@ -671,7 +667,6 @@ std::string GlTtyCommand(std::string_view line, GlTtyLinesAhead* ahead) {
     mode.wasOpen = false;
   }
   GlOutcomeClose(true, mode.typed);
-  if (ended) mode.stopped = true; // a command file ends here, as behind any refusal
   GlCommandDone();
   GlDialogsLeave();
   return GlTtyPrompt();
