@@ -279,6 +279,11 @@ int closeFile(DatabaseFile& file, int option) {
   return result;
 }
 
+void closeAtStop() {
+  // Only so does the program end with a code that says it.
+  if (endDatabase() != 0) throw std::runtime_error("the database was not saved");
+}
+
 } // namespace
 } // namespace ds
 
@@ -296,7 +301,7 @@ int DSDBFO(int unit, int option, std::string_view fileName, int& slots) {
   if (status != 0 && status != -19) return status;
   slots = file->slots();
   files.push_back(std::move(file));
-  atStop(StopStep::database, closeDatabaseAtStop);
+  atStop(StopStep::database, closeAtStop);
   return status;
 }
 
@@ -316,11 +321,6 @@ int endDatabase() {
   while (!files.empty())
     if (int status = closeFile(*files.back(), 3); status != 0) result = status;
   return result;
-}
-
-void closeDatabaseAtStop() {
-  // Only so does the program end with a code that says it.
-  if (endDatabase() != 0) throw std::runtime_error("the database was not saved");
 }
 
 int saveDatabase() {

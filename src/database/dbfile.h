@@ -67,8 +67,6 @@ bool databaseIsGone(int unit);
 // Saves and closes everything, or goes back to the last save after an internal error (support/utilities/run.h). 0, or
 // the number of a failure.
 int endDatabase();
-// What the end of the program does: the same, and throws when it fails.
-void closeDatabaseAtStop();
 
 // True when the open file has that directory.
 bool directoryExists(int unit, int directory);

@@ -23,7 +23,7 @@
 #include <string_view>
 #include <vector>
 
-// Some editors write it before a text. Reading lines passes over it.
+// Some editors write it before a text.
 inline constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
 
 enum class OpenMode {
@@ -56,6 +56,7 @@ public:
 
   // The next line without its line end ("\n" or "\r\n"); nothing at the end of the file. A last line without a line
   // end counts. A line longer than `longest` comes in several pieces: nothing that a file holds can fill the memory.
+  // A byte order mark at the start of the file is passed over.
   std::optional<std::string> readLine(std::size_t longest = 1 << 20);
 
   // False when not everything could be written; error() then says why.
