@@ -28,8 +28,8 @@ struct InputFile {
   std::int64_t end = 0;
   bool hasBegun = false; // comments stood before its first command
   bool isJournal = false;
-  std::optional<std::string> putBack; // the next line, which had been looked at
-  GlTtyLeft left = {};                // by a refused command: whoever reads on finds the rest of it
+  std::optional<std::string> putBack;  // the next line, which had been looked at
+  GlTtyRefusedCommand::Left left = {}; // by a refused command: whoever reads on finds the rest of it
 
   void start() {
     line = 1;
@@ -132,7 +132,7 @@ std::optional<std::string> nextLine() {
 
 } // namespace
 
-bool GlTtyReadInput() {
+bool GlTtyReadInput(GlTtyRefusedCommand& refused) {
   // Before the first line runs: the lines use the same list of pending words.
   const Arguments arguments = takeArguments();
   if (arguments.name && !openFile(*arguments.name)) return false;
@@ -154,10 +154,9 @@ bool GlTtyReadInput() {
   files.reading = GlTheTree().readingCommandFile = true;
   files.halted = false;
   GlTtySetStopped(false);
-  GlTtyLeft& left = GlTtyLeftByRefused();
-  if (files.open.back()->left != GlTtyLeft::nothing) left = std::exchange(files.open.back()->left, {});
+  refused.goOn(std::exchange(files.open.back()->left, {}));
   bool interrupted = false, atEnd = false;
-  while ((!GlTtyStopped() || left != GlTtyLeft::nothing) && !files.halted) {
+  while ((!GlTtyStopped() || refused.leftAnything()) && !files.halted) {
     interrupted = GlInterrupted();
     if (interrupted) {
       GlOutput(GlScriptLine::channel(), "Interrupted.\n");
@@ -167,7 +166,7 @@ bool GlTtyReadInput() {
     atEnd = !line;
     if (atEnd) break;
     const bool isRest = GlTtyStopped();
-    if (isRest && !GlTtyPassesOver(*line)) {
+    if (isRest && !refused.passesOver(*line)) {
       files.open.back()->putBack = line;
       files.open.back()->line--;
       break;
@@ -179,8 +178,10 @@ bool GlTtyReadInput() {
     if (files.linesToRead > 0 && --files.linesToRead == 0) break;
   }
   files.reading = GlTheTree().readingCommandFile = false;
-  if (atEnd && left == GlTtyLeft::names) left = GlTtyLeft::answers;
-  if (!atEnd && GlTtyStopped() && !files.open.empty()) files.open.back()->left = std::exchange(left, {});
+  if (atEnd)
+    refused.fileEnds();
+  else if (GlTtyStopped() && !files.open.empty())
+    files.open.back()->left = refused.interrupt();
   GlInputFilesClear();
   const bool done = !GlTtyStopped() && !interrupted;
   GlTtyPending() = done ? std::move(after) : std::deque<GlTtyToken>();

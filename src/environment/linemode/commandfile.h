@@ -11,11 +11,13 @@
 
 #pragma once
 
+#include "environment/linemode/refusedcommand.h"
+
 #include <string>
 #include <string_view>
 
 // "@": takes its arguments, the pending words of the line, and reads. False when it failed or a line stopped it.
-bool GlTtyReadInput();
+bool GlTtyReadInput(GlTtyRefusedCommand& refused);
 // Lines are being read from a file at this moment.
 bool GlTtyReadingFile();
 // A file is open: lines are being read from it, or "@" goes on with it.

@@ -13,6 +13,7 @@
 #include "environment/linemode/iteminput.h"
 #include "environment/linemode/journal.h"
 #include "environment/linemode/parentlink.h"
+#include "environment/linemode/refusedcommand.h"
 #include "environment/linemode/startdialog.h"
 #include "environment/linemode/tokens.h"
 #include "environment/menu/lists.h"
@@ -37,11 +38,8 @@ struct LineMode {
   std::string place;                    // of the first of them, in a script
   int errors = 0;                       // in a row
   bool pasted = false;                  // the next line had been typed before this one was read
-  GlTtyLeft left = {};                  // by the command that was refused
-  GlTtyTokenKind word = {};             // that is interpreted now
-  bool wasOpen = false;                 // the list or table that gets this word
+  GlTtyRefusedCommand lastRefused;
   bool stopped = false;
-  bool lastRefused = false; // the last command; no word was taken since
   bool startup = false;
   bool abandoned = false;
 };
@@ -74,112 +72,17 @@ bool fromScript() { return !personTypes() && !GlLinkedToParent(); }
 // pasted at a terminal: its lines do not answer what nobody has seen.
 bool somebodyAnswers() { return !fromScript() && !mode.pasted; }
 
-bool isLeftOpen() { return mode.left != GlTtyLeft::nothing && mode.left != GlTtyLeft::answers; }
-
 void beginCommand() {
   if (!GlTtyAtRoot()) return; // a loop began it
   mode.typed.clear();
   mode.place = GlScriptLine::place();
 }
 
-// What a word of a refused command, which no item gets any more, does to its list or table.
-void follow(const GlTtyToken& word) {
-  switch (word.kind) {
-  case GlTtyTokenKind::open: mode.left = GlTtyLeft::names; break;
-  case GlTtyTokenKind::close:
-  case GlTtyTokenKind::abort: mode.left = GlTtyLeft::nothing; break;
-  case GlTtyTokenKind::accept:
-  case GlTtyTokenKind::acceptAll:
-    if (isLeftOpen()) mode.left = GlTtyLeft::answers;
-    break;
-  case GlTtyTokenKind::integer:
-  case GlTtyTokenKind::real:
-  case GlTtyTokenKind::program:
-    if (isLeftOpen()) mode.left = GlTtyLeft::numbers;
-    break;
-  default: break;
-  }
-}
-
-// Ends a command that is refused. Before the stack unwinds: the current item knows whether its list or table is open.
-// The word that was refused may be the one that closes it.
+// Ends a command that is refused, before the stack unwinds.
 void stop() {
-  mode.lastRefused = true;
-  if (!somebodyAnswers()) {
-    if (std::exchange(mode.wasOpen, false) || isOpen(current())) follow({.kind = GlTtyTokenKind::open});
-    follow({.kind = std::exchange(mode.word, {})});
-    std::ranges::for_each(GlTtyPending(), follow);
-  }
+  if (!somebodyAnswers()) mode.lastRefused.refuse();
   refused();
   GlTtyPending().clear();
-}
-
-// The word is on offer at the menu, which then becomes what it leads to.
-bool chooses(const GlItem*& menu, const GlTtyToken& word) {
-  if (!menu || word.kind != GlTtyTokenKind::name) return false;
-  const StrList labels = GlTtyChildLabels(*menu);
-  const int found = StrVecFindAbbrev(labels, *word.value);
-  if (found >= 0) menu = GlItemFindByLabel(*menu, labels[static_cast<size_t>(found)]);
-  return found >= 0;
-}
-
-// The words choose a command from the menu, the second one below the first.
-bool chooseCommand(const GlItem* menu, const GlTtyToken& first, const GlTtyToken& second) {
-  return chooses(menu, first) && chooses(menu, second);
-}
-
-// A line with these first words is the next command, and does not go on with the refused one. A row begins with a
-// number or "(", or has a number behind a name. Lists of names are long: there it takes CREATE WAVE-SPECTRUM.
-bool beginsCommand(const GlTtyToken& first, const GlTtyToken& second) {
-  const auto isNumber = [](const GlTtyToken& word) {
-    return word.kind == GlTtyTokenKind::integer || word.kind == GlTtyTokenKind::real;
-  };
-  const bool opens = first.kind == GlTtyTokenKind::open;
-  if (isNumber(first) || (!GlIsValueToken(first) && !opens)) return false;
-  if (isLeftOpen() && (opens || isNumber(second))) return false;
-  const GlItem* menu = &current();
-  if (mode.left == GlTtyLeft::names) return chooseCommand(menu, first, second);
-  if (GlTtyIsMenuLike(*menu)) return chooses(menu, first);
-  // A loop asks for a new name, or for some of a list. A name alone may as well begin a row, typed one word a line.
-  const bool isInRow = mode.left == GlTtyLeft::numbers && second.kind == GlTtyTokenKind::end;
-  if (std::holds_alternative<FieldPart>(menu->part))
-    return (first.kind == GlTtyTokenKind::name || first.kind == GlTtyTokenKind::quoted) && !isNumber(second) &&
-           !isInRow;
-  const std::string name = GlTokenText(opens ? second : first);
-  return std::ranges::any_of(GlTtyChoiceList(current()), [&](auto& word) { return StrMatchLabel(name, word); });
-}
-
-// The line, whose words are pending, goes on with the refused command. What is for no item, such as a remark, "@" or
-// "#", runs there as in any list or table.
-bool isPassedOver(std::string_view line) {
-  const bool isAround = isOpen(current()); // another table, into which the refused command was inserted
-  if (mode.left == GlTtyLeft::answers && isAround) mode.left = GlTtyLeft::nothing;
-  if (mode.left == GlTtyLeft::nothing || isAnySuspended()) return false;
-  std::deque<GlTtyToken>& pending = GlTtyPending();
-  if (StrIsBlank(line)) { // between rows it may mean nothing
-    if (mode.left == GlTtyLeft::numbers) mode.left = GlTtyLeft::rows;
-    if (mode.left == GlTtyLeft::names || isAround) mode.left = GlTtyLeft::answers;
-    pending.clear();
-    return true;
-  }
-  std::vector<GlTtyToken> words;
-  std::ranges::copy_if(pending, std::back_inserter(words), [](const GlTtyToken& word) {
-    return word.kind != GlTtyTokenKind::comment && word.kind != GlTtyTokenKind::program;
-  });
-  if (words.empty()) return false;
-  words.emplace_back(); // behind a single one
-  const GlTtyToken& first = words.front();
-  if (GlIsAbortToken(first) || first.kind == GlTtyTokenKind::endLoop || beginsCommand(first, words[1]))
-    mode.left = GlTtyLeft::nothing;
-  const bool isInput = GlIsValueToken(first) || GlIsDefaultToken(first) || first.kind == GlTtyTokenKind::open ||
-                       first.kind == GlTtyTokenKind::close;
-  if (mode.left == GlTtyLeft::nothing || !isInput) {
-    beginCommand();
-    return false;
-  }
-  std::ranges::for_each(pending, follow);
-  pending.clear();
-  return true;
 }
 
 Step abortCommand(std::string_view text, int channel = channelError) {
@@ -311,21 +214,10 @@ bool needsWholeValue(GlItem& item) {
   return dialog && dialog->again;
 }
 
-// The line of a script that begins with the word just refused is the rest of the refused command before it. It may also
-// be a command whose first word is misspelt: then its second one is on offer below another first.
-bool isRestOfRefused() {
-  if (!mode.lastRefused || !GlTtyAtRoot() || !fromScript()) return false;
-  const std::deque<GlTtyToken>& behind = GlTtyPending();
-  const bool isText = mode.word != GlTtyTokenKind::name && mode.word != GlTtyTokenKind::word; // or a number
-  return isText || behind.empty() || std::ranges::none_of(GlTtyChildLabels(current()), [&](const std::string& label) {
-           return chooseCommand(&current(), {.kind = GlTtyTokenKind::name, .value = label}, behind.front());
-         });
-}
-
 // Input from a file or another program ends with the first word that means nothing: what comes after it may mean
 // something else than intended. Else whoever gave it is asked again.
 Step inputError(bool meansNothing) {
-  if (mode.pasted || (meansNothing && isRestOfRefused())) return refuseCommand();
+  if (mode.pasted || (meansNothing && fromScript() && mode.lastRefused.isRest())) return refuseCommand();
   mode.errors++;
   if (meansNothing && !personTypes()) {
     refused();
@@ -371,7 +263,7 @@ Step input(GlTtyToken& token) {
     return Step::complete;
   default: break;
   }
-  mode.lastRefused = false;
+  mode.lastRefused.wordTaken();
   if (result.result == GlTtyResult::taken && needsWholeValue(*item)) {
     GlLogDropTo(wordsGiven(*item)->first);
     GlKind(*item).log(*item);
@@ -451,7 +343,6 @@ void goBack(GlTtyToken& token) {
 
 void interpret(GlTtyToken& token) {
   mode.stopped = false;
-  if (GlIsAbortToken(token) || token.kind == GlTtyTokenKind::endLoop) mode.lastRefused = false; // no rest comes then
   switch (token.kind) {
   case GlTtyTokenKind::end:
   case GlTtyTokenKind::shell: break;
@@ -472,7 +363,7 @@ void interpret(GlTtyToken& token) {
   case GlTtyTokenKind::showFiles: GlTtyShowInputFiles(); break;
   case GlTtyTokenKind::closeFile: GlTtyCloseInputFile(); break;
   case GlTtyTokenKind::readFile:
-    if (!GlTtyReadInput() && !mode.stopped) refused(); // a line that was refused has said so itself
+    if (!GlTtyReadInput(mode.lastRefused) && !mode.stopped) refused(); // a line that was refused has said so itself
     break;
   case GlTtyTokenKind::loop: startLoop(); break;
   case GlTtyTokenKind::endLoop: endLoop(); break;
@@ -516,7 +407,7 @@ void startFiles() {
 
 // Something of a command was given, but not all. A loop that waits for its next command is complete.
 bool isCommandOpen() {
-  if (mode.continued || isLeftOpen()) return true;
+  if (mode.continued || mode.lastRefused.isOpen()) return true;
   return isAnySuspended() || (!GlTtyAtRoot() && (current().loop.empty() || isPartlyEntered(current())));
 }
 
@@ -534,10 +425,10 @@ void endUnclosedList(std::string_view line) {
     std::vector<GlTtyToken> words = GlTtyTokensOf(line);
     std::erase_if(words, [](const GlTtyToken& word) { return word.kind == GlTtyTokenKind::program; });
     words.resize(2);
-    if (!chooseCommand(GlTheTree().menuBar, words[0], words[1])) return;
+    if (!GlTtyChooseCommand(GlTheTree().menuBar, words[0], words[1])) return;
     if (StrVecIndexNoCase(GlTtyChoiceList(current()), *words[0].value) >= 0) return;
     abortCommand("Missing ) before the next command: " + *words[0].raw + "\n", GlScriptLine::channel());
-    mode.left = {}; // the line does not go on with it
+    mode.lastRefused.forget(); // the line does not go on with it
     beginCommand();
   }
 }
@@ -601,7 +492,7 @@ void GlTtyMainLoop() {
     newLine();
     if (interrupted) mode.continued.reset();
     prompt = command.fault.empty() ? GlTtyCommand(interrupted ? ".." : *text, &waiting) : refuseLine(command);
-    if (somebodyAnswers()) mode.left = {}; // nothing of what was pasted waits any more
+    if (somebodyAnswers()) mode.lastRefused.forget(); // nothing of what was pasted waits any more
     endInterruptedScript();
 
     PrTlkSelect();
@@ -612,7 +503,7 @@ void GlTtyMainLoop() {
 }
 
 void GlTtyNoMoreCommands() {
-  if ((mode.stopped && !isLeftOpen()) || mode.place.empty() || !isCommandOpen()) return;
+  if ((mode.stopped && !mode.lastRefused.isOpen()) || mode.place.empty() || !isCommandOpen()) return;
   const GlScriptLine begun(mode.place, 0);
   GlOutput(GlScriptLine::channel(), "The input ended before the command was complete.\n");
   mode.typed += mode.continued.value_or("");
@@ -621,7 +512,7 @@ void GlTtyNoMoreCommands() {
 
 std::string GlTtyCommand(std::string_view line, GlTtyLinesAhead* ahead) {
   mode.stopped = false;
-  if (!mode.continued && !isLeftOpen()) beginCommand();
+  if (!mode.continued && !mode.lastRefused.isOpen()) beginCommand();
   std::string text = std::exchange(mode.continued, {}).value_or("");
   if (line.ends_with('\n')) line.remove_suffix(1);
   // Lines of a file come with a carriage return: there a "\" joins nothing.
@@ -635,7 +526,7 @@ std::string GlTtyCommand(std::string_view line, GlTtyLinesAhead* ahead) {
   }
 
   if (ahead && ahead->separatesRows(current(), text)) {
-    mode.left = {}; // the rows are for this table
+    mode.lastRefused.forget(); // the rows are for this table
     return GlTtyPrompt();
   }
   if (!somebodyAnswers() || GlTtyReadingFile() || (ahead && ahead->cameEarlier)) endUnclosedList(text);
@@ -644,7 +535,11 @@ std::string GlTtyCommand(std::string_view line, GlTtyLinesAhead* ahead) {
   const std::string_view unread = GlTtyRunLine(text);
   const bool lacksValue = !unread.empty() && !somebodyAnswers(); // in the middle
   if (lacksValue) std::ranges::move(GlTtyTokensOf(unread), std::back_inserter(pending));
-  if (isPassedOver(text)) return GlTtyPrompt();
+  switch (mode.lastRefused.next(text)) {
+  case GlTtyRefusedCommand::Line::rest: return GlTtyPrompt();
+  case GlTtyRefusedCommand::Line::command: beginCommand(); break;
+  case GlTtyRefusedCommand::Line::other: break;
+  }
   if (mode.typed.size() < mostTyped) mode.typed += (mode.typed.empty() ? "" : " ") + text;
   if (auto* box = std::get_if<MListBoxPart>(&current().part);
       box && GlTtyPersonTypes() && !(ahead && ahead->cameEarlier))
@@ -659,12 +554,10 @@ std::string GlTtyCommand(std::string_view line, GlTtyLinesAhead* ahead) {
       pending.clear();
       break;
     }
-    mode.word = token.kind;
-    mode.wasOpen = isOpen(current());
+    mode.lastRefused.wordRuns(token);
     interpret(token);
     checkStack();
-    mode.word = {};
-    mode.wasOpen = false;
+    mode.lastRefused.wordRan();
   }
   GlOutcomeClose(true, mode.typed);
   GlCommandDone();
@@ -733,7 +626,7 @@ int GlTtyActivate(GlItem& item) {
 bool GlTtyAsksAgain() { return somebodyAnswers() && !GlTtyAtRoot(); }
 
 bool GlTtyBeginsCommand(const GlTtyToken& word) {
-  return !GlTtyPending().empty() && chooseCommand(GlTheTree().menuBar, word, GlTtyPending().front());
+  return !GlTtyPending().empty() && GlTtyChooseCommand(GlTheTree().menuBar, word, GlTtyPending().front());
 }
 
 bool GlTtyPersonTypes() { return personTypes() && !mode.pasted && !GlTtyReadingFile(); }
@@ -756,14 +649,6 @@ bool GlTtyAbandoned() { return mode.abandoned; }
 void GlTtyEndOfInputBanner() { banner(" *     END OF INPUT  --  FORCED EXIT OF PROGRAM    *\n"); }
 bool GlTtyIsEndOfInput(std::string_view text) { return text.empty() || trim(text) == kPrEndOfInput; }
 
-GlTtyLeft& GlTtyLeftByRefused() { return mode.left; }
-bool GlTtyPassesOver(std::string_view line) {
-  if (trim(line).starts_with('%')) return true;
-  std::ranges::move(GlTtyTokensOf(line), std::back_inserter(GlTtyPending()));
-  const bool passes = isPassedOver(line);
-  GlTtyPending().clear();
-  return passes;
-}
 bool GlTtyStopped() { return mode.stopped; }
 void GlTtySetStopped(bool on) { mode.stopped = on; }
 

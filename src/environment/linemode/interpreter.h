@@ -72,17 +72,6 @@ bool GlTtyIsEndOfInput(std::string_view text);
 // Set by an error, a refused callback or an abort in the present line.
 bool GlTtyStopped();
 void GlTtySetStopped(bool on);
-// What a refused command left. Lines that go on with it are passed over.
-enum class GlTtyLeft {
-  nothing,
-  names,   // an open list
-  numbers, // an open table
-  rows,    // one that an empty line may have closed
-  answers  // it may have asked for more behind a list or table
-};
-GlTtyLeft& GlTtyLeftByRefused();
-// The line, which does not run, goes on with it.
-bool GlTtyPassesOver(std::string_view line);
 
 // No command, no continued line, no errors. For tests.
 void GlTtyReset();
