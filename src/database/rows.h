@@ -52,6 +52,9 @@ namespace db {
 class Name {
 public:
   constexpr explicit Name(std::string_view name) : name_(name) {}
+  // Literals themselves: from a view of them GCC 12 makes code that runs at the start, in each file that includes them.
+  template <std::size_t size>
+  constexpr explicit Name(const char (&name)[size]) : name_(name, size - 1) {}
   constexpr std::string_view name() const { return name_; }
   bool defined() const;
 
