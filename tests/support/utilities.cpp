@@ -137,18 +137,26 @@ TEST_F(Files, NewKeepsTheFileBefore) {
 
 // Many runs start at once in one folder, and each makes its log.
 TEST_F(Files, NewIsMadeByManyProgramsAtOnce) {
-  constexpr int programs = 8;
-  for (int i = 0; i < programs; i++)
-    if (fork() == 0) {
-      int refused = 0;
-      for (int run = 0; run < 300; run++) refused += UTOPEN(20, "RUN.LOG", "NEW") != 0;
-      _exit(std::min(refused, 100));
+  constexpr int programs = 8, starts = 40;
+  int refused = 0;
+  for (int start = 0; start < starts; start++) {
+    int gate[2];
+    ASSERT_EQ(pipe(gate), 0);
+    for (int i = 0; i < programs; i++)
+      if (fork() == 0) {
+        close(gate[1]);
+        char none = 0;
+        _exit(read(gate[0], &none, 1) != 0 || UTOPEN(20, "RUN.LOG", "NEW") != 0); // waits until all are there
+      }
+    close(gate[0]);
+    close(gate[1]);
+    for (int i = 0; i < programs; i++) {
+      int status = -1;
+      wait(&status);
+      refused += status != 0;
     }
-  for (int i = 0; i < programs; i++) {
-    int status = -1;
-    wait(&status);
-    EXPECT_EQ(status, 0);
   }
+  EXPECT_EQ(refused, 0);
 }
 
 TEST_F(Files, OpenFailuresHaveTheirTexts) {
