@@ -305,43 +305,43 @@ bool readModel(NordenstromStatistics& model) {
 
 // ---- Storing ------------------------------------------------------------------------------------------------------
 
-// Cells keep their spreading functions by their place when there were enough of them; else all have that of the first one.
-// Where there are as many as before, those that were not changed keep theirs wherever they stand now, and the others take
-// over what is left.
-void keepSpreading(const WaveStatistics& before, WaveStatistics& statistics) {
-  const std::vector<SeaCell>& old = before.cells;
+// Cells that stand unchanged keep their spreading functions wherever they stand now. The others take over what is left,
+// both in the order of height and period. With another number of cells they go by place when there were enough of them;
+// else all have that of the first one. Returns how a message about functions to be checked begins; empty for none.
+std::string_view keepSpreading(const WaveStatistics& before, WaveStatistics& statistics) {
+  std::vector<SeaCell> left = before.cells;
   std::vector<SeaCell>& cells = statistics.cells;
-  if (old.empty()) return;
-  for (std::size_t i = 0; i < cells.size(); i++)
-    cells[i].spreading = old[old.size() >= cells.size() ? i : 0].spreading;
-  if (old.size() != cells.size()) return;
-
+  if (left.size() != cells.size()) {
+    for (std::size_t i = 0; i < cells.size() && !left.empty(); i++)
+      cells[i].spreading = left[left.size() > cells.size() ? i : 0].spreading;
+    return "The number of";
+  }
   const auto isAsFrequent = [&](const SeaCell& one, const SeaCell& now) {
     return statistics.input == CellInput::occurrences ? occurrencesOf(one, before) == occurrencesOf(now, statistics)
                                                       : one.probability == now.probability;
   };
-  std::vector<SeaCell> left = old, sorted = cells;
-  std::vector<SeaCell*> others;
-  for (SeaCell& cell : sorted) {
-    const auto same = std::ranges::find_if(left, [&](const SeaCell& each) {
-      return each.hs == cell.hs && each.period == cell.period && isAsFrequent(each, cell);
-    });
+  const auto seaState = [](const SeaCell& cell) { return std::pair(cell.hs, cell.period); };
+  std::vector<SeaCell*> changed;
+  for (SeaCell& cell : cells) {
+    const auto same = std::ranges::find_if(
+        left, [&](const SeaCell& each) { return seaState(each) == seaState(cell) && isAsFrequent(each, cell); });
     if (same == left.end()) {
-      others.push_back(&cell);
+      changed.push_back(&cell);
       continue;
     }
     cell.spreading = same->spreading;
     left.erase(same);
   }
-  // EXCLUDE and INCLUDE leave what was changed in one place, mostly at the end. Else the whole diagram was typed anew,
-  // perhaps with all heights one class up or down: then some cells only look as if they were old ones.
-  if (!others.empty()) {
-    const bool isInOnePlace = others.back() == others.front() + (others.size() - 1);
-    const bool isAtTheEnd = others.back() == &sorted.back();
-    if (!isInOnePlace || (!isAtTheEnd && std::ranges::equal(old, cells, isAsFrequent))) return;
+  std::ranges::stable_sort(left, {}, seaState);
+  std::ranges::stable_sort(changed, {}, [&](const SeaCell* cell) { return seaState(*cell); });
+  int moved = 0;
+  bool differ = false;
+  for (std::size_t i = 0; i < left.size(); i++) {
+    changed[i]->spreading = left[i].spreading;
+    if (seaState(*changed[i]) != seaState(left[i])) moved++;
+    if (left[i].spreading != left[0].spreading) differ = true;
   }
-  for (std::size_t i = 0; i < others.size(); i++) others[i]->spreading = left[i].spreading;
-  cells = std::move(sorted);
+  return moved > 1 && differ ? "Part of the" : "";
 }
 
 // Whether spectrum shapes were assigned that the changed statistics do not have: they begin with the default again.
@@ -385,6 +385,7 @@ GlCbkStatus storeStatistics(GlActionText action) {
 
   WaveStatistics statistics{.name = name.value, .text = *description, .kind = dialog->kind, .total = 1};
   std::vector<SpectrumShape> shapes;
+  std::string_view toCheck;
   if (dialog->kind == StatisticsKind::nordenstrom) {
     if (!readModel(statistics.nordenstrom)) return GlCbkStop;
     if (before) statistics.nordenstrom.spreading = before->nordenstrom.spreading;
@@ -402,12 +403,12 @@ GlCbkStatus storeStatistics(GlActionText action) {
                           : readCells<3>(*dialog, create, statistics, shapes);
     if (!read) return GlCbkStop;
     tellOtherTotal(statistics);
-    if (before) keepSpreading(*before, statistics);
+    if (before) toCheck = keepSpreading(*before, statistics);
   }
   if (!giveShapes(before ? &*before : nullptr, shapes, statistics) || !storeWaveStatistics(statistics))
     return GlCbkStop;
-  if (before && before->cells.size() != statistics.cells.size()) {
-    MSGPUT("The number of wave statistics data for");
+  if (!toCheck.empty()) {
+    MSGPUT(std::string(toCheck) + " wave statistics data for");
     MSGAPP(1, name.value);
     MSGAPP(1, "has changed. Check assigned wave spreading.");
     MSGUSE(0);

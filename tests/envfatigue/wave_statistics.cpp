@@ -145,16 +145,20 @@ TEST_F(Seas, AChangeKeepsSpreadingAndLeavesOtherDiagramsAlone) {
   }
 }
 
-// Of as many sea states as before, those that stay as they were keep their spreading wherever they stand.
+// Of as many sea states as before, those that stay as they were keep their spreading wherever they stand. The others take
+// over what is left, which is told where it may be wrong.
 TEST_F(Seas, AChangeOfSomeSeaStatesKeepsTheSpreadingOfTheOthers) {
   struct Diagram {
     Reals hs, periods;
     std::vector<int> occurrences;
   };
-  const Diagram usual{{2, 4, 4, 9}, {6, 8, 8, 11}, {60, 18, 18, 3}}, steep{{2, 4, 6, 8}, {8, 8, 8, 8}, {96, 1, 1, 1}};
+  const Diagram usual{{2, 4, 4, 9}, {6, 8, 8, 11}, {60, 18, 18, 3}}, steep{{2, 4, 6, 8}, {8, 8, 8, 8}, {96, 1, 1, 1}},
+      site{{1, 2, 3, 4}, {5, 6, 7, 8}, {10, 30, 40, 20}}, moved{{2, 4, 3, 1}, {6, 8, 7.5f, 5.5f}, {30, 20, 40, 10}};
   struct Case {
     Diagram before, now;
     Names spreading;
+    bool told = false;
+    Names assigned = {"A", "B", "C", "D"};
   };
   for (const Case& c :
        {Case{usual, {{2, 4, 9, 4}, {6, 8, 11, 8.5f}, {60, 18, 3, 18}}, {"A", "B", "D", "C"}}, // one moved behind
@@ -162,8 +166,11 @@ TEST_F(Seas, AChangeOfSomeSeaStatesKeepsTheSpreadingOfTheOthers) {
         Case{usual, {{9, 4, 4, 2}, {11, 8, 8.5f, 6}, {3, 18, 18, 60}}, {"D", "B", "C", "A"}}, // another order
         Case{usual, {{2, 4, 4, 9}, {6, 8, 8, 11}, {70, 18, 18, 3}}, {"A", "B", "C", "D"}},    // another total
         Case{steep, {{2, 6, 8, 4}, {8, 8, 8, 8.5f}, {96, 1, 1, 1}}, {"A", "C", "D", "B"}},    // one moved behind
-        Case{steep, {{4, 6, 8, 9}, {8, 8, 8, 8}, {96, 1, 1, 1}}, {"A", "B", "C", "D"}},       // all one class up
-        Case{steep, {{1, 2, 4, 6}, {8, 8, 8, 8}, {96, 1, 1, 1}}, {"A", "B", "C", "D"}}})      // and down
+        Case{steep, {{4, 6, 8, 9}, {8, 8, 8, 8}, {96, 1, 1, 1}}, {"A", "C", "D", "B"}, true}, // all one class up
+        Case{steep, {{1, 2, 4, 6}, {8, 8, 8, 8}, {96, 1, 1, 1}}, {"A", "D", "B", "C"}, true}, // and down
+        Case{site, {{2, 3, 4, 1}, {6, 7, 8, 5}, {30, 40, 21, 11}}, {"B", "C", "D", "A"}}, // as high, but not as often
+        Case{site, moved, {"B", "D", "C", "A"}, true},
+        Case{site, moved, {"A", "B", "A", "A"}, false, {"A", "A", "A", "B"}}})
     for (bool occurrences : {true, false}) {
       const auto type = [&](const Diagram& diagram) {
         open("ONE", "Scatter Diagram");
@@ -178,10 +185,11 @@ TEST_F(Seas, AChangeOfSomeSeaStatesKeepsTheSpreadingOfTheOthers) {
       type(c.before);
       told([] { EXPECT_EQ(call("EFCCRE", "Cre+WSt+Sca+Acc"), GlCbkDone); });
       const db::Row row = db::find(WST::NAM, "ONE");
-      row.put(WST::SPR, Names{"A", "B", "C", "D"});
+      row.put(WST::SPR, c.assigned);
       type(c.now);
-      told([] { EXPECT_EQ(call("EFCCRE", "Cha+WSt+Acc"), GlCbkDone); });
+      const std::string text = told([] { EXPECT_EQ(call("EFCCRE", "Cha+WSt+Acc"), GlCbkDone); });
       EXPECT_EQ(db::find(WST::NAM, "ONE").get(WST::SPR), c.spreading) << occurrences;
+      EXPECT_EQ(contains(text, "Part of the wave statistics data for ONE has changed. Check"), c.told) << text;
       WST::table.erase(db::find(WST::NAM, "ONE"));
     }
 }
