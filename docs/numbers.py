@@ -188,8 +188,8 @@ def pitch(w, degrees):
     return 1j * u / 50 * draught(w) * (3 * (sin(u) - u * cos(u)) / u**3 if abs(u) > 1e-3 else 1)
 
 
-def ship(speed=0, more=()):
-    """Her results as a file SHIP.TOB: records of a name and numbers, four on a line."""
+def ship(speed=0, more=(), metre=1):
+    """Her results as a file SHIP.TOB: records of a name and numbers, four on a line. A metre of 3.28: in feet."""
     lines = []
 
     def add(name, *words):
@@ -197,14 +197,15 @@ def ship(speed=0, more=()):
         for i in range(0, len(words), 4):
             lines.append(f"{'' if i else name:8}" + "".join(f"{word:16.8E}" for word in words[i : i + 4]))
 
-    add("WGLOBDEF", GRAVITY, DENSITY, 0, 0)
+    add("WGLOBDEF", GRAVITY * metre, DENSITY, 0, 0)
     add("WBODCON", 1, 1, 1, 1, 1, speed)
-    add("WBODY", 1, 100, *[0] * 29)
+    add("WBODY", 1, 100 * metre, *[0] * 29)
     waves = [(degrees, w) for degrees in DIRECTIONS for w in FREQUENCIES]
     for i, (degrees, w) in enumerate(waves, 1):
         heading, frequency = DIRECTIONS.index(degrees) + 1, FREQUENCIES.index(w) + 1
         add("WDRESREF", i, 1, 2, 1, heading, radians(degrees), 2, frequency, w)
-        motions = [surge(w, degrees), 0, heave(w, degrees), roll(w, degrees), pitch(w, degrees), 0]
+        turns = roll(w, degrees) / metre, pitch(w, degrees) / metre, 0
+        motions = [surge(w, degrees), 0, heave(w, degrees), *turns]
         add("W1MOTION", 1, i, 1, *[part for z in map(complex, motions) for part in (z.real, z.imag)])
     for record in more:
         add(*record)
@@ -284,6 +285,18 @@ def responses():
 
     yield "Acceleration of a crane's tip (m/s²)", significant(gale, tip), rows[2][1], 2
     yield "Roll with a narrow resonance (rad)", significant(gale, lambda w: roll(w, 90)), rows[3][1], 2
+
+
+def feet():
+    metre = 32.185 / GRAVITY
+    _, rows = typed(
+        READ + f"CREATE WAVE-SPECTRUM SWELL '' TORSETHAUGEN SINGLE {3 * metre} 14\n"
+        "CREATE RESPONSE-SPECTRUM ( HEAVE ROLL ) 90 SWELL NONE\nPRINT RESPONSE-SPECTRUM *",
+        ship(metre=metre),
+    )
+    swell = torsethaugen(3, 14)
+    yield "Significant heave (ft)", metre * significant(swell, lambda w: heave(w, 90)), rows[0][1], 2
+    yield "Significant roll (rad)", significant(swell, lambda w: roll(w, 90)), rows[1][1], 2
 
 
 def forwardSpeed():
@@ -487,6 +500,7 @@ CASES = {
     "Periods of a sea": periods,
     "Waves in shallow water": waveLength,
     "Responses to a sea": responses,
+    "Ships in feet": feet,
     "Ships at speed": forwardSpeed,
     "Short-crested seas": shortCrested,
     "The largest response in a storm": shortTermStatistics,

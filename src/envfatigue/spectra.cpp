@@ -1,5 +1,6 @@
 #include "envfatigue/spectra.h"
 
+#include "resultfile/constants.h"
 #include "support/numerics/gamma.h"
 #include "support/numerics/quadrature.h"
 
@@ -115,7 +116,7 @@ struct TwoPeaks {
 };
 
 // The wind sea and the swell that a total Hs and a peak period stand for. Tf is the peak period of a fully developed
-// sea: a longer one means swell.
+// sea: a longer one means swell. The formulas hold in m and s.
 TwoPeaks EFTHPA(double hs, double tp, double gravity) {
   const double tf = 6.6 * std::cbrt(hs);
   const double n = 0.5 * std::sqrt(hs) + 3.2;
@@ -167,7 +168,8 @@ void EFTHSP(std::span<const float> frequencies, const Peak& p, std::span<float> 
 }
 
 void torsethaugen(std::span<const float> frequencies, std::span<float> ordinates, WaveSpectrum& s, double gravity) {
-  const TwoPeaks peaks = EFTHPA(s.hs, twoPi / s.peak, gravity);
+  const double metre = lengthOfMetre(gravity);
+  const TwoPeaks peaks = EFTHPA(s.hs / metre, twoPi / s.peak, gravity / metre);
   std::vector<float> second(ordinates.size());
   EFTHSP(frequencies, peaks.first, ordinates);
   EFTHSP(frequencies, peaks.second, second);

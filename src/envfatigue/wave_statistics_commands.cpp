@@ -10,12 +10,14 @@
 #include "base/callbyname.h"
 #include "base/numbers.h"
 #include "base/text.h"
+#include "database/settings.h"
 #include "envfatigue/changes.h"
 #include "envfatigue/commands.h"
 #include "envfatigue/description.h"
 #include "envfatigue/matrixcolumns.h"
 #include "envfatigue/wave_statistics.h"
 #include "environment/buffer/choices.h"
+#include "resultfile/constants.h"
 #include "support/messages/messages.h"
 #include "support/text/text.h"
 
@@ -93,6 +95,7 @@ GlCbkStatus putModel(const NordenstromStatistics& model) {
                 XSPREA("AH", model.ah), XSPREA("BH", model.bh), XSPREA("Steep", model.steepness)});
 }
 
+// For heights in m.
 const NordenstromStatistics proposedModel{.heightClasses = 11,
                                           .periodClasses = 20,
                                           .deviations = 3,
@@ -113,7 +116,12 @@ GlCbkStatus setUpCreate(GlActionText) {
         if (!ident.empty() && XSPUND(ident) != XsStatus::ok) return GlCbkStop;
   for (std::string_view ident : visualPeriodColumns)
     if (XSPUND(ident) != XsStatus::ok) return GlCbkStop;
-  return putModel(proposedModel);
+  const double metre = lengthOfMetre(DAGERC("GRAVITY"));
+  NordenstromStatistics model = proposedModel;
+  const auto typed = [](double value) { return *StrReadReal(generalText(value, 4)); };
+  model.maximumHs = typed(model.maximumHs * metre);
+  model.ah = typed(model.ah * std::pow(metre, 1 - model.bh));
+  return putModel(model);
 }
 
 // ---- Names --------------------------------------------------------------------------------------------------------

@@ -3,6 +3,7 @@
 #include "database/settings.h"
 
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 namespace {
@@ -14,6 +15,11 @@ constexpr std::string_view valuesKey = "CONSTANTS READ", sourcesKey = "CONSTANTS
 
 Constants currentConstants() {
   return {DAGERC("GRAVITY"), DAGERC("WATER DENSITY"), DAGERA("CHAR LENGTH", 1, 1).first(defaultConstants[2])};
+}
+
+double lengthOfMetre(double gravity) {
+  const double length = gravity / defaultConstants[0];
+  return std::abs(length - 1) <= 0.1 ? 1 : length;
 }
 
 void rememberSource(const Constants& before, std::string_view dataSet) {

@@ -24,6 +24,9 @@ inline constexpr Constants defaultConstants{9.81f, 1025, 1};
 
 Constants currentConstants();
 
+// How long a metre is in the unit of length that gravity has: 3.28 for results in feet. Exactly 1 within 10 % of 9.81.
+double lengthOfMetre(double gravity);
+
 // What has changed comes from the results of this data set.
 void rememberSource(const Constants& before, std::string_view dataSet);
 

@@ -92,6 +92,13 @@ TEST(Spectra, HeightsAndPeriodsOfTheOtherSpectra) {
     EXPECT_NEAR(6.2831855f / w[highest], tp, 0.2);
     EXPECT_NEAR(s[250], at05, 0.002);
     EXPECT_NEAR(s[400], at08, 0.002);
+
+    const double feet = 32.185 / 9.81; // in a metre
+    WaveSpectrum inFeet{.hs = static_cast<float>(4 * feet), .peak = 6.2831855f / tp};
+    EFWSPO(spectrumTorsethaugen, w, s, inFeet, 32.185f);
+    EXPECT_NEAR(inFeet.period, twoPeaks.period, 1e-3);
+    EXPECT_NEAR(s[250] / feet / feet, at05, 0.002);
+    EXPECT_NEAR(s[400] / feet / feet, at08, 0.002);
   }
   // Exactly at the limit between the two the second peak has no energy.
   WaveSpectrum limit{.hs = 1, .peak = 6.2831855f / 6.6f};

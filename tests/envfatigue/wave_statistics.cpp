@@ -252,6 +252,13 @@ TEST_F(Seas, NordenstromsModelKeepsItsParameters) {
   EXPECT_EQ(XSGRVC("Gamma").value, (Reals{5, 10, 15}));
   EXPECT_EQ(XSGALT("TzDis").value, "Log Normal");
   EXPECT_EQ(XSGINT("NHs").value, 11);
+
+  // For results in feet others are proposed: 21 m, and Hs = 1.68 Hv^0.75 in m.
+  DACHRC("GRAVITY", 32.185f);
+  EXPECT_EQ(call("EFCCRE", "Cre+WSt+Upd"), GlCbkDone);
+  EXPECT_EQ(XSGREA("MaxHs").value, 68.9f);
+  EXPECT_EQ(XSGREA("AH").value, 2.261f);
+  EXPECT_EQ(XSGREA("BH").value, 0.75f);
 }
 
 TEST_F(Seas, ShapesAreAssignedToCells) {

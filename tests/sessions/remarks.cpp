@@ -138,6 +138,22 @@ TEST_F(DoubtfulResults, OfProbabilitiesWithAnotherSum) {
   EXPECT_EQ(count(session.out, "add up to 1: MORE (1.2)."), 3) << session.out;
 }
 
+// Gravity tells the unit, whether results bring it or a command. It may change after the seas were made.
+TEST_F(DoubtfulResults, OfSeasInMetresForAShipInFeet) {
+  ResultRecords inFeet = analysedShip();
+  inFeet[0].words = {5, 32.2f, 2, 0, 0};
+  writeTob("FEET.TOB", inFeet);
+  type("CREATE WAVE-SPECTRUM TH 'x' TORSETHAUGEN SINGLE 3 9\nFILE READ TOB ' ' FEET\n" + unit("A", {0, 90}) +
+       "CREATE WAVE-STATISTICS OWN 'x' SCATTER-DIAGRAM PROBABILITY ( 6 8 1 )\n"
+       "ASSIGN WAVE-STATISTICS 0 KAL-NA\nASSIGN WAVE-STATISTICS 90 OWN\n"
+       "ASSIGN WAVE-DIRECTION-PROBABILITY 0 0.5\nASSIGN WAVE-DIRECTION-PROBABILITY 90 0.5\n"
+       "CREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT A *\nCREATE WORKABILITY FEET 'x' ( A 1 ) *\n"
+       "DEFINE CONSTANTS GRAVITY 9.0\n..\nCREATE LONG-TERM-FATIGUE A * DOE-F\n");
+  EXPECT_EQ(count(session.out, "* The heights of KAL-NA are in m, but gravity is not that of results in m.\n"), 2)
+      << session.out;
+  EXPECT_EQ(count(session.out, "* Torsethaugen spectra keep the form that they had"), 2) << session.out;
+}
+
 // Its classes of heights end below the highest seas.
 TEST_F(DoubtfulResults, OfANordenstromModelWithItsDefaults) {
   type(unit("A", {0}) + "CREATE WAVE-STATISTICS NOR 'x' NORDENSTROM ( 5 0.3 1 2 1 10 0.7 1 2 1 ) ;\n"

@@ -6,6 +6,7 @@
 
 #include "application/commands/commands.h"
 #include "application/commands/set.h"
+#include "application/statistics/spectrumtypes.h"
 #include "database/directory.h"
 #include "database/settings.h"
 #include "support/messages/messages.h"
@@ -49,6 +50,13 @@ constexpr SettingItem orientation[] = {{"StrOri", "STRUCT ORIENT", real}};
 
 GlCbkStatus show(std::span<const SettingItem> items) { return showSettings(items) ? GlCbkDone : GlCbkStop; }
 GlCbkStatus store(std::span<const SettingItem> items) { return storeSettings(items) ? GlCbkDone : GlCbkStop; }
+
+GlCbkStatus storeConstants(GlActionText) {
+  const float gravity = DAGERC("GRAVITY");
+  const GlCbkStatus status = store(constants);
+  tellFormsOfOtherUnit(gravity);
+  return status;
+}
 
 GlCbkStatus storePresentation(GlActionText) {
   const GlCbkStatus status = store(presentation);
@@ -129,7 +137,7 @@ GlCbkStatus storeSpeedReduction(GlActionText) {
 
 constexpr GlAction actions[] = {
     {"Def+Con+Upd", [](GlActionText) { return show(constants); }},
-    {"Def+Con+Acc", [](GlActionText) { return store(constants); }},
+    {"Def+Con+Acc", storeConstants},
     {"Def+Frq+Upd", showRange},
     {"Def+Frq+Acc", storeRange},
     {"Def+LTP+Upd", showProbabilities},

@@ -5,6 +5,7 @@
 #include "application/data/tables.h"
 #include "application/import/bodies.h"
 #include "application/import/matrices.h"
+#include "application/statistics/spectrumtypes.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "database/directory.h"
@@ -103,6 +104,7 @@ std::optional<Water> readWater() {
 void changeGravity(float gravity, const std::vector<std::string>& others) {
   const float before = DAGERC("GRAVITY");
   DACHRC("GRAVITY", gravity);
+  tellFormsOfOtherUnit(before);
   for (const std::string& each : others)
     if (gravity != before && each != commonDataSet)
       remark(Severity::note,

@@ -1,9 +1,12 @@
 #include "application/statistics/spectrumtypes.h"
 
 #include "base/numbers.h"
+#include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/response.h"
 #include "envfatigue/sorting.h"
+#include "envfatigue/tables.h"
+#include "resultfile/constants.h"
 #include "support/messages/remarks.h"
 
 #include <array>
@@ -98,6 +101,16 @@ void tellEnergyOutside(std::string_view name, const SpectrumGrid& grid, const Co
     remark(Severity::note,
            "More than a third of the energy of wave spectrum $ lies outside of the frequency range from " +
                generalText(first, 4) + " to " + generalText(last, 4) + " rad/s",
+           name);
+}
+
+void tellFormsOfOtherUnit(float gravityBefore) {
+  if (lengthOfMetre(defaultConstants[0] * DAGERC("GRAVITY") / gravityBefore) == 1) return;
+  DirectoryScope common(settingsDirectory());
+  for (const std::string& name : EFFLNA(FUN::NAM, storedType(SpectrumType::torsethaugen)))
+    remark(Severity::note,
+           "Torsethaugen spectra keep the form that they had with the earlier gravity: $. CHANGE WAVE-SPECTRUM gives "
+           "them a new one.",
            name);
 }
 

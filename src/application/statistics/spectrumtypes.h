@@ -64,6 +64,10 @@ std::optional<ComputedSpectrum> generalGamma(const SpectrumGrid& grid, const Gen
 // all the same: what counts is how it was before it was scaled.
 void tellEnergyOutside(std::string_view name, const SpectrumGrid& grid, const ComputedSpectrum& spectrum);
 
+// Remarks on Torsethaugen spectra when gravity has another unit of length than before: their form goes by their height
+// in m.
+void tellFormsOfOtherUnit(float gravityBefore);
+
 // The parameters of a spectrum given point by point, in ascending order. Hs and Tz come from the line between the
 // points.
 std::vector<float> parametersOfPoints(std::span<const float> frequencies, std::span<const float> densities);
