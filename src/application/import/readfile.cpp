@@ -104,13 +104,13 @@ std::optional<Water> readWater() {
 void changeGravity(float gravity, const std::vector<std::string>& others) {
   const float before = DAGERC("GRAVITY");
   DACHRC("GRAVITY", gravity);
-  tellFormsOfOtherUnit(before);
   for (const std::string& each : others)
     if (gravity != before && each != commonDataSet)
       remark(Severity::note,
              "Gravity is now " + RealToText(gravity) + " in place of " + RealToText(before) +
                  ", also for the results of $.",
              each);
+  tellFormsOfOtherUnit(before);
 }
 
 // ---- New data sets
