@@ -307,6 +307,33 @@ TEST_F(Graphs, ShowEachShipAtItsSpeed) {
     EXPECT_EQ(times(pages[0], legend), 1) << legend;
 }
 
+// Speed reduction may be switched on or off between a result and its graph.
+TEST_F(Graphs, ShowLongTermResponsesAtTheSpeedsThatTheyHave) {
+  const auto displays = [](const std::string& speed) {
+    std::string all;
+    for (const char* graph : {"RESPONSE-VARIABLE SECL13 LOG-Q 0", "RESPONSE-VARIABLE SECL13 WAVE-DIRECTION 8",
+                              "SECTIONAL-FORCE-DIAGRAM 3 8 0 1 1"})
+      all += "DISPLAY LONG-TERM-RESPONSE " + std::string(graph) + speed + "\n";
+    return all;
+  };
+  draw("CREATE RESPONSE-VARIABLE SECL13 'x' USER-SPECIFIED SPEED-INCLUDED 100 "
+       "( 0.1 0 0.2 1 0 0.1 0 3 1 0 0.2 0 0.2 2 0 0.2 0 3 2 0 )\n"
+       "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 7 0.7 6 10 0.3 )\n"
+       "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+       "CREATE SPEED-REDUCTION-CURVE SLOW 'x' ( 4 0.2 7 0.1 )\n"
+       "ASSIGN SPEED-REDUCTION-CURVE 0 SLOW\nCREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE SECL13 0\n"
+       "DEFINE SPEED-REDUCTION SPEED-REDUCTION ON\n" +
+       displays("") +
+       "CHANGE LONG-TERM-RESPONSE RESPONSE-VARIABLE SECL13 0\nDEFINE SPEED-REDUCTION SPEED-REDUCTION OFF\n" +
+       displays(" 0.2"));
+  ASSERT_EQ(pages.size(), 6u) << session.out;
+  for (std::size_t i = 0; i < pages.size(); i++) {
+    const bool reduced = i >= 3;
+    for (const char* speed : {"Fro=0.10", "Fro=0.20"}) EXPECT_EQ(times(pages[i], speed) > 0, !reduced) << i;
+    EXPECT_EQ(times(pages[i], "Speed reduced") > 0, reduced) << i;
+  }
+}
+
 // What is changed belongs to one ship. The others' speeds are for displays.
 TEST_F(Graphs, LeaveChangesTheSpeedsOfTheShip) {
   ResultRecords ship = analysedShip();

@@ -54,7 +54,7 @@ GlCbkStatus DISLTP(LongTermKind kind, const GraphSelection& selection, std::span
   forEachResult(selection, names, isTold, [&](const std::string& body, const std::string& name, const auto& stored) {
     std::vector<float> directions = selection.directions;
     if (std::ranges::count(stored.directions, allDirections)) directions.push_back(allDirections); // always shown
-    for (float froude : selection.speeds())
+    for (const auto& [froude, speed] : responseSpeeds(selection, name))
       for (float direction : directions) {
         auto data = quietly([&] { return RSLTDG(name, direction, froude); });
         if (!data) {
@@ -63,7 +63,7 @@ GlCbkStatus DISLTP(LongTermKind kind, const GraphSelection& selection, std::span
         }
         keepLevels(*data);
         if (data->levels.empty()) continue;
-        const std::string legend = curveLegend(body, {name, directionPart(direction), froudePart(selection, froude)});
+        const std::string legend = curveLegend(body, {name, directionPart(direction), speed});
         if (!addInOrder(graph, data->levels, data->responses, legend)) tellTooManyCurves(legend);
       }
   });
@@ -77,7 +77,7 @@ GlCbkStatus DISLTD(LongTermKind kind, const GraphSelection& selection, std::span
   bool isTold = false;
   std::string whyNone;
   forEachResult(selection, names, isTold, [&](const std::string& body, const std::string& name, const auto& stored) {
-    for (float froude : selection.speeds()) {
+    for (const auto& [froude, speed] : responseSpeeds(selection, name)) {
       std::vector<float> directions, responses;
       for (float direction : stored.directions) {
         if (direction == allDirections) continue;
@@ -90,7 +90,7 @@ GlCbkStatus DISLTD(LongTermKind kind, const GraphSelection& selection, std::span
         whyNone = storedLevels(name, level);
         continue;
       }
-      const std::string legend = curveLegend(body, {name, froudePart(selection, froude)});
+      const std::string legend = curveLegend(body, {name, speed});
       if (!addInOrder(graph, directions, responses, legend)) tellTooManyCurves(legend);
     }
   });

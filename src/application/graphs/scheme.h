@@ -42,6 +42,16 @@ std::string curveLegend(std::string_view body, std::initializer_list<std::string
 std::string directionPart(float direction, std::string_view label = "Dir="); // "All Inc." for all together
 std::string froudePart(const GraphSelection& selection, float froude);       // empty without forward speed
 
+// A speed for which a long term response is drawn, and how the legend names it.
+struct ResponseSpeed {
+  float froude;
+  std::string part;
+  bool operator==(const ResponseSpeed&) const = default;
+};
+// The speeds that were chosen, or else all that the result has. One with the speed reduced in high waves has no other,
+// whatever was chosen. None without a result.
+std::vector<ResponseSpeed> responseSpeeds(const GraphSelection& selection, std::string_view name);
+
 // The title below the main one; in two lines when both parts do not fit into one.
 void putSubtitle(const std::string& text, const std::string& more);
 

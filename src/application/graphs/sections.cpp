@@ -62,17 +62,30 @@ GlCbkStatus DISLTS(const GraphSelection& selection, const Sections& sections, fl
   ResultGraph graph;
   std::string whyNone;
   forEachBody(selection, [&](const std::string& body) {
-    for (float froude : selection.speeds())
+    struct Section {
+      int number;
+      std::vector<ResponseSpeed> speeds;
+    };
+    std::vector<Section> responses;
+    std::vector<ResponseSpeed> speeds; // of any section
+    const int last = std::min(sections.last, highestSection);
+    for (int section = std::max(sections.first, 0); section <= last; section++) {
+      responses.push_back({section, responseSpeeds(selection, sectionName(section, sections.force))});
+      for (const ResponseSpeed& speed : responses.back().speeds)
+        if (!std::ranges::count(speeds, speed)) speeds.push_back(speed);
+    }
+    for (const ResponseSpeed& speed : speeds)
       for (float direction : selection.directions) {
         Points points;
-        const int last = std::min(sections.last, highestSection);
-        for (int section = std::max(sections.first, 0); section <= last; section++)
-          if (const auto response =
-                  quietly([&] { return RSLTDQ(sectionName(section, sections.force), direction, froude, level); }))
+        for (const auto& [section, own] : responses) {
+          if (!std::ranges::count(own, speed)) continue;
+          const std::string name = sectionName(section, sections.force);
+          if (const auto response = quietly([&] { return RSLTDQ(name, direction, speed.froude, level); }))
             points.add(section, *response);
           else if (whyNone.empty())
-            whyNone = storedLevels(sectionName(section, sections.force), level);
-        addCurve(graph, points, curveLegend(body, {directionPart(direction), froudePart(selection, froude)}));
+            whyNone = storedLevels(name, level);
+        }
+        addCurve(graph, points, curveLegend(body, {directionPart(direction), speed.part}));
       }
   });
   return draw(graph, sections, "Long Term Response, Sectional Force Diagram",

@@ -79,8 +79,8 @@ bool printParameters(const LongTermControl& control, float froude, std::span<con
   table.blank();
   if (const std::string body = bodyOfResults(); !body.empty()) table.line("Current body  : " + body);
   table.line(control.texts[0]);
-  const bool reduced = rows[0].parameters.speedReduced.value_or(DAGEIA("SPEED_REDUCT", 1, 1).first(0) == 1);
-  table.line(reduced ? std::string(speedReduced) : "Froude number         : " + REATXT(froude, "Left", "(F7.3)"));
+  table.line(wasSpeedReduced(rows[0].parameters) ? std::string(speedReduced)
+                                                 : "Froude number         : " + REATXT(froude, "Left", "(F7.3)"));
   if (!section(table, "Parameters used in long term distribution:")) return false;
   for (const Row& row : rows) {
     const LongTermParameters& p = row.parameters;

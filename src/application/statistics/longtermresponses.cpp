@@ -468,6 +468,10 @@ LongTermParameters longTermParameters(const LongTermData& data, bool slamming) {
   return parameters;
 }
 
+bool wasSpeedReduced(const LongTermParameters& first) {
+  return first.speedReduced.value_or(DAGEIA("SPEED_REDUCT", 1, 1).first(0) == 1);
+}
+
 void tellBeyondFit(std::string_view name, const LongTermData& data, const LongTermParameters& distribution) {
   const Levels inForce;
   if (distribution.scale <= 0 || distribution.period <= 0 || inForce.years.empty()) return;

@@ -60,6 +60,10 @@ struct LongTermParameters {
 // A slamming result has thresholds; the row for all directions does not say so itself.
 LongTermParameters longTermParameters(const LongTermData& data, bool slamming);
 
+// Whether the speed was reduced in high waves, by the first row of a result. Models of older versions do not say: there
+// today's setting holds.
+bool wasSpeedReduced(const LongTermParameters& first);
+
 // Says when a row answers for return periods, those of the settings, that lie far beyond what its distribution was fitted
 // to. Not for a result by summation.
 void tellBeyondFit(std::string_view name, const LongTermData& data, const LongTermParameters& distribution);
