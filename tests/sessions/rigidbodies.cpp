@@ -77,9 +77,36 @@ TEST_F(EquationSolver, MotionsFollowFromMatricesAndForces) {
   expectRow(9, "3 0.000E+00 0.000E+00 1.000E+03 0.000E+00 2.000E+02 0.000E+00");
   EXPECT_EQ(count(session.out, "Variables made from others stay as they were: HVEL."), 3) << session.out;
   EXPECT_EQ(count(session.out, "The motions at speed stay as"), 3) << session.out;
-  EXPECT_EQ(count(session.out, "The motions stay as they were until RUN EQUATION-SOLVER."), 2) << session.out;
+  EXPECT_EQ(count(session.out, "The motions stay as they were until\n      RUN EQUATION-SOLVER * ORIGINAL"), 2)
+      << session.out;
   const std::string journal = readFile("HULL.JNL");
   EXPECT_EQ(count(journal, "RUN EQUATION-SOLVER"), 3) << journal;
+}
+
+// Each ship has one more result that the equation solver does not compute, the first one none.
+TEST_F(EquationSolver, SaysWhatKeepsTheOldMooring) {
+  const auto result = [](const char* group, float wave, std::size_t words) {
+    ResultRecord record{group, {static_cast<float>(words), 1, wave, 1}};
+    record.words.resize(words, 1);
+    return record;
+  };
+  const ResultRecord slowDrift = result("W2MOTDIF", 5, 16);
+  const std::vector<ResultRecords> others = {
+      {}, {pairOfWaves(5, 0, 0, 0.5f, 0.5f), slowDrift}, {result("W2HDRIFT", 1, 6)}, {result("W2MDRIFT", 1, 9)}};
+  floatFreely();
+  diagonal(1, 1, 0, 31, 8000);
+  std::string commands;
+  for (std::size_t i = 0; i < others.size(); i++) {
+    ResultRecords ship = records;
+    ship.insert(ship.end(), others[i].begin(), others[i].end());
+    const std::string name = "S" + std::to_string(i);
+    writeTob(name + ".TOB", ship);
+    commands += "FILE READ TOB ' ' " + name + "\nCHANGE MATRIX RESTORING 11 500\n";
+  }
+  type(commands);
+  EXPECT_EQ(count(session.out, "The motions stay"), 4) << session.out;
+  EXPECT_EQ(count(session.out, "Second order results, drift forces, forces in sections and pressures"), 3)
+      << session.out;
 }
 
 // What a user may find in the files of an analysis; the imported motions stay as they are.

@@ -4,6 +4,8 @@
 #include "tools/resultfiles.h"
 #include "tools/texts.h"
 
+#include <complex>
+
 namespace {
 
 class SecondOrder : public PrintedTables {
@@ -122,4 +124,26 @@ TEST_F(SecondOrder, StatisticsOfASea) {
   expectRow(3, "0.010000 -1.245E-01 3.192E-01");
   EXPECT_TRUE(told("FRCSUM4 does not exist")) << session.out;
   EXPECT_EQ(count(readFile("HULL.JNL"), "PRINT SECOND"), 2); // not those that failed
+}
+
+// Waves from 0, 90 and 180 degrees that arrive with other phases, which only the values for two headings show. The drift
+// is the square of their sum, so it has an exponential distribution: its deviation is its mean, 2 x 4 x 0.5 for each of
+// two frequencies, its skewness 2 and its kurtosis 9.
+TEST_F(SecondOrder, SlowDriftInAShortCrestedSea) {
+  const std::complex<float> phases[] = {{1, 0}, {0, 1}, {-1, 0}};
+  for (int i : {0, 1, 2})
+    for (int j : {0, 1, 2})
+      for (float first : {0.5f, 1.0f})
+        for (float second : {0.5f, 1.0f}) {
+          const std::complex<float> value = phases[i] * std::conj(phases[j]);
+          add("W2MOTDIF", 90.0f * static_cast<float>(i), 90.0f * static_cast<float>(j), first, second, value.real(),
+              value.imag());
+        }
+  writeTob("T.TOB", records);
+  type("FILE READ TOB ' ' T\nCREATE WAVE-SPECTRUM FLAT '' USER-SPECIFIED ( 0.3 4 1.2 4 )\n"
+       "CREATE WAVE-SPREADING-FUNCTION C2 'x' COSINE-POWER 2\n"
+       "PRINT SECOND-ORDER-STATISTICS DIFFERENCE SECOND-ORDER-ONLY MOTION-3 FLAT C2 90 ( )\n");
+  EXPECT_TRUE(told("Mean value        : 8.0\nStandard deviation: 8.0\nSkewness          : 2.0\n"
+                   "Kurtosis          : 9.0\n"))
+      << session.out;
 }

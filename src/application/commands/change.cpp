@@ -18,8 +18,9 @@
 #include "envfatigue/description.h"
 #include "envfatigue/functions.h"
 #include "environment/buffer/choices.h"
-#include "support/messages/remarks.h"
+#include "support/messages/messages.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
@@ -201,8 +202,14 @@ GlCbkStatus changeMatrix(GlActionText) {
   if (!value) return GlCbkStop;
   const bool isNew = std::exchange(changed->value(), value.value) != value.value;
   if (!RSPMAT(changed->owner, items->kind, 0, changed->matrix)) return GlCbkStop;
-  if (isNew && EFEXST(TRC::NAM, "RIGID-MOTION"))
-    remark(Severity::note, "The motions stay as they were until RUN EQUATION-SOLVER.");
+  if (!isNew) return GlCbkDone;
+  if (EFEXST(TRC::NAM, "RIGID-MOTION"))
+    message(Severity::note, "The motions stay as they were until\n"
+                            "RUN EQUATION-SOLVER * ORIGINAL-FREQUENCIES. Finer ones come after it.");
+  constexpr std::string_view onlyRead[] = {"DRIFT-FORCE", "MEAN-DRIFT-FORCE", "SECTIONAL-FORCE", "PANEL-PRESSURE"};
+  if (EFEXST(TC2::NAM) || std::ranges::any_of(onlyRead, [](auto type) { return EFEXST(TRC::NAM, type); }))
+    message(Severity::note, "Second order results, drift forces, forces in sections and pressures\n"
+                            "stay as they were read.");
   return GlCbkDone;
 }
 

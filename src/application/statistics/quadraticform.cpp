@@ -163,12 +163,12 @@ bool isSymmetric(const Values& values, std::size_t n, bool conjugate) {
 }
 
 // Waves that come from one direction cannot know which of them is the first. False: leaves a reason.
-bool checkSymmetry(const Values& sums, const Values& differences, std::size_t n, bool oneDirection) {
-  if (oneDirection && !isSymmetric(sums, n, false)) {
+bool checkSymmetry(const Values& sums, const Values& differences, std::size_t n) {
+  if (!isSymmetric(sums, n, false)) {
     because({"A long crested sum frequency", "transfer function failed the", "check for symmetry."});
     return false;
   }
-  if (oneDirection && !isSymmetric(differences, n, true)) {
+  if (!isSymmetric(differences, n, true)) {
     because({"A long crested difference frequency", "transfer function failed the", "check for conjugate symmetry."});
     return false;
   }
@@ -197,7 +197,7 @@ std::optional<HermitianMatrix> RS2DAT(ResponseMode mode, const SecondOrderSea& s
       const float first = mesh.directions[i], second = mesh.directions[j];
       const auto sums = readValues(response.sum, first, second, sea.froude, w);
       const auto differences = sums ? readValues(response.difference, first, second, sea.froude, w) : sums;
-      if (!differences || !checkSymmetry(*sums, *differences, frequencies, i == j)) return {};
+      if (!differences || (i == j && !checkSymmetry(*sums, *differences, frequencies))) return {};
       for (std::size_t u = 0; u < frequencies; u++) {
         for (std::size_t m = i == j ? u : 0; m < frequencies; m++) {
           const std::size_t k = i * frequencies + u, l = j * frequencies + m;
