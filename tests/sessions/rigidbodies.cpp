@@ -77,7 +77,7 @@ TEST_F(EquationSolver, MotionsFollowFromMatricesAndForces) {
   expectRow(9, "3 0.000E+00 0.000E+00 1.000E+03 0.000E+00 2.000E+02 0.000E+00");
   EXPECT_EQ(count(session.out, "Variables made from others stay as they were: HVEL."), 3) << session.out;
   EXPECT_EQ(count(session.out, "The motions at speed stay as"), 3) << session.out;
-  EXPECT_EQ(count(session.out, "The motions stay as they were until\n      RUN EQUATION-SOLVER * ORIGINAL"), 2)
+  EXPECT_EQ(count(session.out, "Until RUN EQUATION-SOLVER * ORIGINAL-FREQUENCIES the motions stay"), 2)
       << session.out;
   const std::string journal = readFile("HULL.JNL");
   EXPECT_EQ(count(journal, "RUN EQUATION-SOLVER"), 3) << journal;
@@ -104,7 +104,8 @@ TEST_F(EquationSolver, SaysWhatKeepsTheOldMooring) {
     commands += "FILE READ TOB ' ' " + name + "\nCHANGE MATRIX RESTORING 11 500\n";
   }
   type(commands);
-  EXPECT_EQ(count(session.out, "The motions stay"), 4) << session.out;
+
+  EXPECT_EQ(count(session.out, "the motions stay"), 4) << session.out;
   EXPECT_EQ(count(session.out, "Second order results, drift forces, forces in sections and pressures"), 3)
       << session.out;
 }

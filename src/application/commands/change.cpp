@@ -18,7 +18,7 @@
 #include "envfatigue/description.h"
 #include "envfatigue/functions.h"
 #include "environment/buffer/choices.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 
 #include <algorithm>
 #include <utility>
@@ -204,12 +204,13 @@ GlCbkStatus changeMatrix(GlActionText) {
   if (!RSPMAT(changed->owner, items->kind, 0, changed->matrix)) return GlCbkStop;
   if (!isNew) return GlCbkDone;
   if (EFEXST(TRC::NAM, "RIGID-MOTION"))
-    message(Severity::note, "The motions stay as they were until\n"
-                            "RUN EQUATION-SOLVER * ORIGINAL-FREQUENCIES. Finer ones come after it.");
-  constexpr std::string_view onlyRead[] = {"DRIFT-FORCE", "MEAN-DRIFT-FORCE", "SECTIONAL-FORCE", "PANEL-PRESSURE"};
+    remark(Severity::note, "Until RUN EQUATION-SOLVER * ORIGINAL-FREQUENCIES the motions stay as they were. Finer "
+                           "frequencies come after it.");
+  constexpr std::string_view onlyRead[] = {"DRIFT-FORCE", "MEAN-DRIFT-FORCE", "SECTIONAL-FORCE", "PANEL-PRESSURE",
+                                           "SEA-SURFACE-ELEV"};
   if (EFEXST(TC2::NAM) || std::ranges::any_of(onlyRead, [](auto type) { return EFEXST(TRC::NAM, type); }))
-    message(Severity::note, "Second order results, drift forces, forces in sections and pressures\n"
-                            "stay as they were read.");
+    remark(Severity::note, "Second order results, drift forces, forces in sections and pressures stay as they were "
+                           "read.");
   return GlCbkDone;
 }
 
