@@ -1,6 +1,7 @@
 // Dialogs, filled and accepted as a user does it, and what the journal makes of it.
 
 #include "base/numbers.h"
+#include "base/output.h"
 #include "base/registry.h"
 #include "base/text.h"
 #include "environment/buffer/binding.h"
@@ -143,6 +144,26 @@ TEST(Dialogs, CreateAWaveSpectrum) {
       printedBy("CREATE WAVE-SPECTRUM JS1 'It''s a test' JONSWAP SINGLE HS-TZ 4 8 3.3 0.07 0.09\n" + print);
   EXPECT_TRUE(contains(typed, row)) << typed;
   EXPECT_EQ(printedBy(readFile("HULL.JNL")), typed);
+}
+
+// The window manager may close a dialog at any time: here while its command says something.
+TEST(Dialogs, StayUntilTheirCommandHasEnded) {
+  TempDir dir;
+  const std::string create = "CREATE SPECIFIC-POINT BOW 'x' 1 2 3\n", remove = "DELETE SPECIFIC-POINT ( ONLY BOW )\n";
+  const WindowRun run = runInWindow(newHull, [&](WindowUser& user) {
+    user.type(create);
+    user.choose("Delete", "Specific Point");
+    user.select("Specific Point", {"BOW"});
+    GlOutHooks().log = [&](std::string_view) { user.leave(); };
+    user.click("Apply");
+    GlOutHooks().log = {};
+    user.note(user.dialog());
+    user.leave();
+    user.note("[" + user.dialog() + "]");
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, "Delete Specific Point\n[]\n");
+  EXPECT_EQ(journalCommands("HULL.JNL"), create + remove);
 }
 
 // What is wrong with a field stands at the dialog's bottom, where it covers nothing, until the field has another text.

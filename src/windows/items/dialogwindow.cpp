@@ -3,6 +3,7 @@
 #include "windows/items/control.h"
 #include "windows/items/dialogs.h"
 #include "windows/units.h"
+#include "windows/work.h"
 
 #include <QCloseEvent>
 #include <QStyle>
@@ -77,8 +78,8 @@ void DialogWindow::setWaiting(bool waits) {
 }
 
 void DialogWindow::closeEvent(QCloseEvent* event) {
-  event->ignore(); // hidden, never destroyed: the next opening shows it where it was
-  reject();
+  event->ignore();              // hidden, never destroyed: the next opening shows it where it was
+  if (!Work::going()) reject(); // a command may still read it, and the journal does
 }
 
 void DialogWindow::reject() {
