@@ -22,6 +22,7 @@
 #include <QMessageBox>
 #include <QMouseEvent>
 #include <QPushButton>
+#include <QTest>
 #include <QTimer>
 #include <QToolButton>
 #include <csignal>
@@ -164,6 +165,33 @@ TEST(MainWindow, AsksForTheFilesAndEndsWhenItIsClosed) {
       {}, [](WindowUser&) {}, [](WindowUser& user) { user.whenAsked([&user](QWidget&) { user.click("Cancel"); }); });
   EXPECT_EQ(left.code, 0);
   EXPECT_FALSE(std::filesystem::exists("QUARNELO.MOD"));
+}
+
+TEST(MainWindow, OpensAModelThatIsChosenByKeyboard) {
+  TempDir dir;
+  runProgram({"-L", "/NAME=HULL", "/STATUS=NEW"}, "CREATE SPECIFIC-POINT BOW 'x' 1 2 3\nEXIT\n");
+  const WindowRun run = runInWindow(
+      {},
+      [](WindowUser& user) {
+        user.type("PRINT SPECIFIC-POINT *");
+        user.note(user.printed());
+        user.choose("File", "Exit");
+      },
+      [](WindowUser& user) {
+        user.whenAsked([&user](QWidget& start) {
+          auto& browse = *start.findChild<QToolButton*>();
+          browse.setFocus();
+          QTimer::singleShot(0, [&user] {
+            user.whenAsked([&user](QWidget& files) {
+              files.findChild<QLineEdit*>()->setText("HULL.MOD");
+              user.click("Choose");
+            });
+          });
+          QTest::keyClick(&browse, Qt::Key_Return);
+          QTest::keyClick(start.focusWidget(), Qt::Key_Return);
+        });
+      });
+  EXPECT_TRUE(contains(run.notes, "BOW")) << run.notes;
 }
 
 // New replaces a model: it is only proposed where there is none, whatever is typed and whatever happens meanwhile.

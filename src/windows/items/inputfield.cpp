@@ -21,6 +21,7 @@
 #include <QFocusEvent>
 #include <QLineEdit>
 #include <QPushButton>
+#include <QShortcut>
 #include <QToolButton>
 #include <QValidator>
 #include <utility>
@@ -161,6 +162,7 @@ void browse(GlItem& item) {
   }
   const std::string path = part.type == GlFieldType::Dirname ? askForFolder(question) : askForFile(question);
   if (path.empty()) return;
+  widgetOf(item)->setFocus(); // where Return accepts what was chosen
   if (!hasFolder) {
     put(item, path);
     return;
@@ -192,6 +194,8 @@ void create(GlItem& item) {
     button->setGeometry(field->geometry().right() + units().column, field->y(), field->height() + 4, field->height());
     addCompanion(item, button);
     QObject::connect(button, &QToolButton::clicked, button, [&item] { browse(item); });
+    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Enter}) // else they press the dialog's button
+      new QShortcut(key, button, button, &QToolButton::click, Qt::WidgetShortcut);
   }
   if (!item.appDef && !item.lastAsDef && !item.defaults.empty()) part.value = item.defaults.front();
   controlInputField.show(item);
