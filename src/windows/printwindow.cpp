@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int limit = 30000; // characters
+constexpr int limit = 10'000'000; // characters
 constexpr int rows = 24, columns = 80;
 
 struct Chosen {

@@ -531,6 +531,19 @@ TEST(TextPane, DropsItsOlderHalfAtTheLimit) {
   EXPECT_TRUE(run.notes.starts_with("9900\n10001")) << run.notes;
 }
 
+// 40,000 characters: without its column headings nobody knows which heading and variable a row belongs to.
+TEST(PrintWindow, KeepsTheBeginningOfALongTable) {
+  TempDir dir;
+  std::filesystem::copy(examplesFolder() / "year", "year");
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    user.type("FILE READ WAMIT-RESULTS year/ YEAR");
+    user.type("PRINT RESPONSE-VARIABLE ( HEAVE PITCH ) *");
+    user.note(user.printed());
+    user.choose("File", "Exit");
+  });
+  EXPECT_TRUE(run.notes.starts_with("\n\nName     WaveDir")) << run.notes.substr(0, 200);
+}
+
 // A command asks now and then whether it may go on. Until it has ended only Abort, Stop and the print window work.
 TEST(LongCommand, CanBeAbortedAndStartsNothingElse) {
   TempDir dir;
