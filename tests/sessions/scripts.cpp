@@ -290,6 +290,33 @@ TEST_F(Scripts, EndAListToDeleteWhereTheNextCommandBegins) {
   }
 }
 
+// H P is HEAVE PITCH there, and not HELP PROGRAMMING-MODE. What is deleted has its whole name.
+TEST_F(Scripts, GoOnWithAListWhoseNamesLookLikeACommand) {
+  const std::string unit = " 'x' USER-SPECIFIED 5000 ( 0 0.2 1 0 0 3 1 0 )\n", point = "CREATE SPECIFIC-POINT ";
+  const std::string made = "CREATE RESPONSE-VARIABLE HEAVE" + unit + "CREATE RESPONSE-VARIABLE PITCH" + unit +
+                           "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 6 1 )\n"
+                           "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+                           "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE * 0\n" +
+                           point + "HULL 'x' 1 2 3\n" + point + "PROW 'x' 1 2 3\n" + point + "SPECK 'x' 1 2 3\n";
+  const std::string change = "CHANGE LONG-TERM-RESPONSE RESPONSE-VARIABLE (", listed = "PRINT SPECIFIC-POINT ";
+  const struct {
+    std::string commands, journal;
+    int code;
+  } cases[] = {
+      {change + "\nH P ) 0\n", change + " INCLUDE H P ) INCLUDE 0\n", 1},
+      {change + " HEAVE\nPRI SPEC *\n", listed + "INCLUDE *\n", 2},
+      {"DELETE SPECIFIC-POINT ( HULL\nPR SPEC ( * )\n", listed + "( INCLUDE * )\n", 2},
+  };
+  for (const auto& [commands, journal, code] : cases) {
+    writeFile("SHIP.JNL", made + commands);
+    for (const Session& session :
+         {run(made + commands + "FILE EXIT\n"), run("", {"/COMMAND-FILE=SHIP", "/FORCED-EXIT"})}) {
+      EXPECT_EQ(session.code, code) << commands << session.err;
+      EXPECT_TRUE(journalCommands("HULL.JNL").ends_with(journal)) << journalCommands("HULL.JNL");
+    }
+  }
+}
+
 TEST_F(Scripts, EndInTheMiddleOfACommand) {
   const std::string ended = ": The input ended before the command was complete.\n";
   const std::pair<std::string, std::string> cases[] = {

@@ -61,6 +61,9 @@ void GlMListMarkSelected(GlItem& box);
 bool GlMListMissesExclusion(const GlItem& item);
 // The list is open, and what is selected in it will be deleted or overwritten.
 bool GlMListIsOpenToDestroy(const GlItem& item);
+// The list has these names, the first words of a line: the first as a whole, or both by their beginnings. What is deleted
+// has its whole name.
+bool GlMListHasNames(GlItem& item, std::string_view first, std::string_view second);
 
 // --- matrices ------------------------------------------------------------------------------------------------------
 

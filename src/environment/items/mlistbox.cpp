@@ -573,6 +573,13 @@ bool GlMListIsOpenToDestroy(const GlItem& item) {
   return box && box->open && isDestroyed(&item);
 }
 
+bool GlMListHasNames(GlItem& item, std::string_view first, std::string_view second) {
+  ListRecord& list = item.as<MListBoxPart>().list;
+  GlListRecordFill(item, list);
+  const auto begins = [&](std::string_view word) { return GlListLookup(list, word, true) != kListNoMatch; };
+  return GlListLookup(list, first, false) >= 0 || (!isDeleted(&item) && begins(first) && begins(second));
+}
+
 const GlItemKind kindMListBox = {
     .name = "MListBox",
     .canBeMade = true,

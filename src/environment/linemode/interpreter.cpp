@@ -426,7 +426,7 @@ void endUnclosedList(std::string_view line) {
     std::erase_if(words, [](const GlTtyToken& word) { return word.kind == GlTtyTokenKind::program; });
     words.resize(2);
     if (!GlTtyChooseCommand(GlTheTree().menuBar, words[0], words[1])) return;
-    if (StrVecIndexNoCase(GlTtyChoiceList(current()), *words[0].value) >= 0) return;
+    if (GlMListHasNames(current(), *words[0].value, *words[1].value)) return;
     abortCommand("Missing ) before the next command: " + *words[0].raw + "\n", GlScriptLine::channel());
     mode.lastRefused.forget(); // the line does not go on with it
     beginCommand();
