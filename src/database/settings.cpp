@@ -352,6 +352,8 @@ void followModel(std::string_view path) {
       DCC.table.erase(row);
 }
 
+std::string openModel() { return model.folder + model.name; }
+
 SettingArray<int> DAGEIA(std::string_view key, int from, int count, int room) {
   return getArray(DIA, key, from, count, room);
 }

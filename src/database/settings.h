@@ -82,6 +82,7 @@ struct SettingDefault {
 // Says where the model lies, without extension, whenever its settings have been opened. Older models have stored what was
 // theirs when they were made: that goes, unless the user has changed it.
 void followModel(std::string_view model);
+std::string openModel();
 
 // ---- Arrays -------------------------------------------------------------------------------------------------------
 

@@ -1,7 +1,8 @@
 // Plot files: their names, and when they begin and end.
 //
 //     HULL.PS    HULL_2.PS  HULL_3.PS ...     begun after another format, the printer, an error or a changed setting
-//     HULL.svg   HULM.svg   HULN.svg ...      each page is a file: the last letter or digit moves on
+//     HULL.svg   HULM.svg   HULN.svg ...      each page is a file: the last letter or digit moves on,
+//     HULL.svg   HULL_p2.svg HULL_p3.svg ...  but not to the name of another model, here HULM: its pages begin there
 //
 // One file is open at a time, until something else is asked for or the program ends. What a run has written it never
 // opens again; what an earlier one has left under a name becomes name.bak. A file is written beside its name and gets
@@ -14,6 +15,7 @@
 #include "base/numbers.h"
 #include "base/paths.h"
 #include "base/text.h"
+#include "database/settings.h"
 #include "graphics/kernel/devices.h"
 #include "graphics/kernel/plotfiles.h"
 #include "platform/files.h"
@@ -49,20 +51,26 @@ void reportOpening(const std::string& name, int error) {
 
 // ---- Names
 
-// The name for the next file of a plot. Those of pages are counted by their last character.
-std::string following(const std::string& name, const PlotFile& file, int number) {
-  return file.pageIsFile ? nextPageName(name, file.wanted) : file.wanted + "_" + integerText(number);
+// Graphs under a model's name would replace those of that model. Only the user may ask for that.
+bool isOfModel(const std::string& name, const PlotFile& file) {
+  return name != file.wanted && fileExists(name + ".MOD");
 }
 
-// The first name that this run has not used, without extension; the search goes on behind that of the page before. One
-// that the user did not ask for may be that of another model, whose graphs it would replace.
-std::string freeName(const PlotFile& file, std::string_view extension, const std::string& pageBefore) {
-  const auto isUsed = [&](const std::string& name) {
-    return library().plotFiles.contains(absolutePath(name + std::string(extension))) ||
-           (name != file.wanted && fileExists(name + ".MOD"));
-  };
+// The name for the next file of a plot. Those of pages are counted by their last character, up to another model's: the
+// names behind it are for the pages of that one.
+std::string following(const std::string& name, PlotFile& file) {
+  if (file.pageIsFile && file.number == 1) {
+    std::string next = nextPageName(name, file.wanted);
+    if (!isOfModel(next, file) || absolutePath(next) == absolutePath(openModel())) return next;
+  }
+  return file.wanted + (file.pageIsFile ? "_p" : "_") + integerText(++file.number);
+}
+
+// The first name that this run has not used, without extension; the search goes on behind that of the page before.
+std::string freeName(PlotFile& file, std::string_view extension, const std::string& pageBefore) {
   std::string name = pageBefore.empty() ? file.wanted : pageBefore.substr(0, pageBefore.size() - extension.size());
-  for (int number = 2; isUsed(name); number++) name = following(name, file, number);
+  while (library().plotFiles.contains(absolutePath(name + std::string(extension))) || isOfModel(name, file))
+    name = following(name, file);
   return name;
 }
 
@@ -144,6 +152,7 @@ int open(const PlotFormat& format) {
   close(!isNextPage); // a failure has been told, and does not harm the next file
 
   if (format.file != Kind::printer) {
+    if (isNextPage) next.number = before.number;
     next.name = freeName(next, format.extension, isNextPage ? before.name : "") + std::string(format.extension);
     next.beside = nameBeside(next.name);
     int error = isDirectory(next.name) ? EISDIR : 0;

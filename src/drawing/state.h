@@ -163,6 +163,7 @@ struct PlotFile {
   std::string wanted{}; // the settings with which it was begun: prefix and name,
   int scale = 0;        // page size and colours
   bool colour = false;
+  int number = 1;         // in names that are numbered: HULL_2.PS
   std::string name{};     // as the user finds it
   std::string beside{};   // where it is written until its first picture is complete
   std::string identity{}; // of the file that has got the name

@@ -79,17 +79,20 @@ TEST_F(Drawing, WhatHasBeenDrawnStays) {
     EXPECT_EQ(readFile(name), "yesterday") << name;
 }
 
-// Names that the user did not ask for may belong to others.
+// Names that the user did not ask for may belong to others, and so may those behind them. That of the model itself is
+// only passed over.
 TEST_F(Drawing, AFurtherNameIsNotThatOfAnotherModel) {
-  for (const char* model : {"HULL.MOD", "HULM.MOD", "HULL_2.MOD"}) writeFile(model, "");
-  for (const int device : {95, 95, 90, 95, 90}) {
+  for (const char* model : {"HULL.MOD", "HULM.MOD", "HULO.MOD", "HULL_p3.MOD", "HULL_2.MOD"}) writeFile(model, "");
+  followModel("HULM");
+  DACHTC("FIL PLO NAME", "HULL");
+  for (const int device : {95, 95, 95, 90, 95, 90}) {
     DACHIC("PLOT DEVICE", device);
     EXPECT_EQ(draw(anyCurve), 0) << messages;
   }
   told([] { DWEXIT(); });
-  for (const char* name : {"HULL.svg", "HULN.svg", "HULO.svg", "HULL.PS", "HULL_3.PS"})
+  for (const char* name : {"HULL.svg", "HULN.svg", "HULL_p2.svg", "HULL_p4.svg", "HULL.PS", "HULL_3.PS"})
     EXPECT_TRUE(std::filesystem::exists(name)) << name;
-  for (const char* name : {"HULM.svg", "HULL_2.PS"}) EXPECT_FALSE(std::filesystem::exists(name)) << name;
+  for (const char* name : {"HULM.svg", "HULO.svg", "HULL_2.PS"}) EXPECT_FALSE(std::filesystem::exists(name)) << name;
 }
 
 TEST_F(Drawing, NothingIsWrittenThroughALink) {
