@@ -15,6 +15,7 @@ namespace {
 
 struct State {
   GlOutcome command;
+  std::string offer;    // behind its warning
   std::string note;     // the last
   std::string aside;    // the first warning that was only told aside
   std::string lastSaid; // whatever its severity
@@ -81,13 +82,16 @@ void GlOutcomeOpen() {
 
 GlOutcome GlOutcomeClose(bool done, std::string_view words) {
   tellRemarks();
-  const std::string why = reason();
+  const std::string why = reason() + state.offer;
   GlOutcome command = state.command;
   command.done = command.done && done;
   GlOutcomeOpen(); // a line may hold a further command
   if (!command.done && GlScriptLine::any()) report(why, words);
   return command;
 }
+
+bool GlOutcomeWarned() { return !state.command.warning.empty(); }
+void GlOutcomeOffer(std::string_view words) { state.offer = words; }
 
 std::string GlOutcomeReason() {
   const std::string why = reason();

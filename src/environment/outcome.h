@@ -33,6 +33,11 @@ void GlOutcomeOpen();
 // is the command as it was typed.
 GlOutcome GlOutcomeClose(bool done, std::string_view words = {});
 
+// The command was told a warning already. The first one is the reason that a script is told.
+bool GlOutcomeWarned();
+// What was on offer in place of the word that brought it: a script is told so behind the reason, and nobody else.
+void GlOutcomeOffer(std::string_view words);
+
 // Why the command cannot go on, as one line: its first warning, else its last note, else what was said last. A script is
 // not told the latter: it is about the work that was under way. Empty when nothing was said.
 std::string GlOutcomeReason();

@@ -54,7 +54,7 @@ TEST_F(LineModeSession, TakesACommandAtOnceOrByPrompts) {
 
 TEST_F(LineModeSession, EndsWithCode2AfterAnInputError) {
   const Session session = run("PRI FOO\nPRI SH-T 5 ON\n");
-  EXPECT_TRUE(contains(session.err, "Input: FOO does not match alternative list\n"));
+  EXPECT_TRUE(contains(session.err, "Input: FOO does not match alternative list (SHORT-TERM"));
   EXPECT_TRUE(contains(session.err, " *     INPUT FILE ERROR -- FORCED EXIT OF PROGRAM  *\n"));
   EXPECT_EQ(session.out, "# Input: FOO does not match alternative list\n");
   EXPECT_EQ(session.code, 2);

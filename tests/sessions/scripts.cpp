@@ -272,11 +272,13 @@ TEST_F(Scripts, EndAListToDeleteWhereTheNextCommandBegins) {
       {"DELETE WAVE-SPECTRUM LOOP\n( W1\nPRINT WAVE-SPECTRUM *\n", "( W1" + missing + "PRINT\n", ran},
       {"DELETE WAVE-SPECTRUM ( W1\n# DELETE SN-CURVE (\nPRINT WAVE-SPECTRUM *\n", missing + "PRINT\n", ran},
       // These go on with the list.
-      {"DELETE WAVE-SPECTRUM ( W1\nSET PRINT )\n", "match: PRINT\n", "DELETE WAVE-SPECTRUM ( INCLUDE W1 SET )\n"},
-      {"DELETE WAVE-SPECTRUM ( W1\n'PRINT' WAVE-SPECTRUM )\n", "match: PRINT\n",
+      {"DELETE WAVE-SPECTRUM ( W1\nSET PRINT )\n", "match: PRINT (SET, W1)\n",
+       "DELETE WAVE-SPECTRUM ( INCLUDE W1 SET )\n"},
+      {"DELETE WAVE-SPECTRUM ( W1\n'PRINT' WAVE-SPECTRUM )\n", "match: PRINT (SET, W1)\n",
        "DELETE WAVE-SPECTRUM ( INCLUDE W1 )\n"},
-      {"DELETE WAVE-SPECTRUM ( W1\nPRINT W2 )\n", "match: PRINT\n", "DELETE WAVE-SPECTRUM ( INCLUDE W1 )\n"},
-      {"PRINT WAVE-SPECTRUM ( W1\nPRINT WAVE-SPECTRUM *\n)\n", "match: PRINT\n",
+      {"DELETE WAVE-SPECTRUM ( W1\nPRINT W2 )\n", "match: PRINT (SET, W1)\n",
+       "DELETE WAVE-SPECTRUM ( INCLUDE W1 )\n"},
+      {"PRINT WAVE-SPECTRUM ( W1\nPRINT WAVE-SPECTRUM *\n)\n", "match: PRINT (SET, W1)\n",
        "PRINT WAVE-SPECTRUM ( INCLUDE W1 * )\n"},
   };
   for (const auto& [commands, fault, journal] : cases) {
@@ -377,6 +379,32 @@ TEST_F(Scripts, GoOnWhenAListDoesNotHaveWhatIsNamed) {
   }
 }
 
+// The most alike first, numbers in their order. Only where a word is wrong, and not on standard output.
+TEST_F(Scripts, NameWhatWasOnOfferInPlaceOfAWrongWord) {
+  const std::string made = sea +
+                           "CREATE WAVE-SPECTRUM W2 'x' ISSC SINGLE 4 8\n"
+                           "CREATE RESPONSE-VARIABLE HEAVE 'x' USER-SPECIFIED 100 ( 0 1 1 0 45 1 1 0 90 1 1 0 )\n";
+  const std::string noMatch = " does not match alternative list";
+  const struct {
+    std::string command, reason, offered;
+  } cases[] = {
+      {"SET PRINT DESTINATION FILLE", "FILLE" + noMatch, " (FILE, CSV-FILE, SCREEN)"},
+      {"CREATE WAVE-SPECTRUM W5 '' JONSWAP 5 8", "5" + noMatch, " (FULL-RANGE, SCATTER-DIAGRAM, SINGLE)"},
+      {"5", "5" + noMatch, " (a command: FILE, ASSIGN, CHANGE, CREATE, ...)"},
+      {"PRINT RESPONSE-VARIABLE HEAVE 46", "Cannot match: 46", " (0.0, 45.0, 90.0)"},
+      {"PRINT RESPONSE-VARIABLE HEAVE ( 4 90 )", "Cannot match: 4", " (0.0, 45.0, 90.0)"}, // 90 is printed
+      {"PRINT WAVE-SPECTRUM W", "Ambiguous input: W", " (W1, W2)"},
+      {"DELETE WAVE-SPECTRUM :", "There is no default.", ""},
+      {"CREATE SPEED-REDUCTION-CURVE S '' ( 4 foo )", "foo is not a numerical value.", ""},
+  };
+  for (const auto& [command, reason, offered] : cases) {
+    const Session session = run(made + command + "\nFILE EXIT\n");
+    EXPECT_EQ(session.code, 2);
+    EXPECT_TRUE(contains(session.err, reason + offered + "\n")) << session.err;
+    EXPECT_TRUE(contains(session.out, reason + "\n")) << session.out;
+  }
+}
+
 // It may be a later command, in a loop or where the name was forgotten. Behind CHANGE, old results would be taken for new
 // ones.
 TEST_F(Scripts, EndWhereOneNameMeansNothing) {
@@ -400,7 +428,7 @@ TEST_F(Scripts, ReplayAListThatWasCorrected) {
   for (const Session& session : {run("@SEAS\nFILE EXIT\n"), run("", {"/COMMAND-FILE=SEAS", "/FORCED-EXIT"})}) {
     EXPECT_EQ(session.code, 2);
     EXPECT_EQ(session.err, "SEAS.JNL:3: DELETE WAVE-SPECTRUM ( INCLUDE * EXCLUDE GAEL GALE ): "
-                           "Select Wave Spectrum to be deleted: Cannot match: GAEL\n");
+                           "Select Wave Spectrum to be deleted: Cannot match: GAEL (GALE, W1)\n");
     EXPECT_EQ(journalCommands("HULL.JNL"),
               seas + "DELETE WAVE-SPECTRUM ( INCLUDE * EXCLUDE GALE )\nSET COMPANY-NAME 'x'\n");
   }

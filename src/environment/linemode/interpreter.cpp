@@ -12,6 +12,7 @@
 #include "environment/linemode/commandstack.h"
 #include "environment/linemode/iteminput.h"
 #include "environment/linemode/journal.h"
+#include "environment/linemode/onoffer.h"
 #include "environment/linemode/parentlink.h"
 #include "environment/linemode/refusedcommand.h"
 #include "environment/linemode/startdialog.h"
@@ -243,7 +244,9 @@ Step inputError(bool meansNothing) {
 Step input(GlTtyToken& token) {
   GlItem& at = current();
   const size_t logged = GlLogPosition();
+  const bool wasWarned = GlOutcomeWarned();
   const GlItemInput result = GlTtyMenuItemInput(at, token);
+  if (!wasWarned && GlOutcomeWarned() && GlScriptLine::any()) GlOutcomeOffer(GlTtyOnOffer(at, token));
   GlItem* item = result.item ? result.item : &at;
   if (result.result == GlTtyResult::notAllowed && !somebodyAnswers()) return refuseCommand();
   if (GlTtyRefuses(result.result)) {

@@ -289,15 +289,20 @@ std::optional<std::string> GlTtyPromptText(GlItem& item) {
   return item.promptText().empty() ? std::nullopt : std::optional(item.promptText());
 }
 
-StrList GlTtyChoiceList(GlItem& item) {
-  if (!GlTtyIsMenuLike(item)) return GlKind(item).acceptedWords ? GlKind(item).acceptedWords(item) : StrList();
+StrList GlTtyChoiceList(GlItem& item, bool operations) {
+  if (!GlTtyIsMenuLike(item)) {
+    StrList words = GlKind(item).acceptedWords ? GlKind(item).acceptedWords(item) : StrList();
+    if (operations || item.type == GlItemType::ListBox) return words;
+    const auto* box = std::get_if<MListBoxPart>(&item.part);
+    return box && box->group.state == GroupInput::none ? box->list.values : StrList();
+  }
   StrList words = GlTtyChildLabels(item);
   for (GlItem* choice : transparentChoices(item)) {
     StrList more;
     if (choice->select)
       more = GlTtyChildLabels(*choice);
     else if (GlItem* next = GlTtyNextItem(choice))
-      more = GlTtyChoiceList(*next);
+      more = GlTtyChoiceList(*next, operations);
     words.insert(words.end(), more.begin(), more.end());
   }
   return words;

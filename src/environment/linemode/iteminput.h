@@ -33,8 +33,8 @@ GlItem* GlTtyNextItem(GlItem* item);
 std::optional<std::string> GlTtyDefault(GlItem& item);
 // The text of the prompt, without default and "?".
 std::optional<std::string> GlTtyPromptText(GlItem& item);
-// The words that the item accepts.
-StrList GlTtyChoiceList(GlItem& item);
+// The words that the item accepts. `operations`: also those of lists and tables, such as ONLY and ")".
+StrList GlTtyChoiceList(GlItem& item, bool operations = true);
 
 // Answers "?" and "??". The pattern is what stood before the question mark.
 void GlTtyShowChoices(GlItem& item, std::optional<std::string_view> pattern);
