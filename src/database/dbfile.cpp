@@ -1,7 +1,6 @@
 #include "database/dbfile.h"
 
 #include "base/numbers.h"
-#include "base/paths.h"
 #include "database/block.h"
 #include "database/dates.h"
 #include "database/directory.h"
@@ -80,8 +79,8 @@ std::vector<Run> addChangedRuns(DatabaseFile& file, std::vector<PageFile::Write>
 }
 
 int writeFailure(DatabaseFile& file, int status) {
-  if (status == PageFile::sideFileInTheWay) return DSIERR(status, "DSIPWR", {}, PathFileName(file.pages.undoName()));
-  if (status == PageFile::fileGone) return DSIERR(status, "DSIPWR", {}, PathFileName(file.pages.name()));
+  if (status == PageFile::sideFileInTheWay) return DSIERR(status, "DSIPWR", {}, file.pages.undoName());
+  if (status == PageFile::fileGone) return DSIERR(status, "DSIPWR", {}, file.pages.name());
   return DSIERR(-14, "DSIPWR", {status}, file.pages.name());
 }
 
@@ -112,7 +111,7 @@ int openOld(DatabaseFile& file, std::string_view name) {
   int opened = file.pages.openExisting(name);
   if (opened == PageFile::sideFileMissing || opened == PageFile::sideFileDamaged)
     return DSIERR(opened, "DSIFOP", {}, file.pages.name());
-  if (opened == PageFile::sideFileInTheWay) return DSIERR(opened, "DSIFOP", {}, PathFileName(file.pages.undoName()));
+  if (opened == PageFile::sideFileInTheWay) return DSIERR(opened, "DSIFOP", {}, file.pages.undoName());
   if (opened != 0) return DSIERR(-11, "DSIFOP", {opened}, name);
   file.header.resize(pageWords);
   if (int status = file.pages.read(1, 1, file.header.data())) return DSIERR(-13, "DSDBFO", {status}, name);

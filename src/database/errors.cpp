@@ -1,6 +1,7 @@
 #include "database/errors.h"
 
 #include "base/numbers.h"
+#include "base/paths.h"
 #include "base/text.h"
 #include "database/dbfile.h"
 #include "database/dump.h"
@@ -46,8 +47,7 @@ constexpr Failure failures[] = {
     {-6, internal, "JLNPAG has to be dividable by JLNFRC\nJLNPAG = $$$$$$$$ and JLNFRC = $$$$$$$$"},
     {-8, information,
      "Failed to OPEN DATABASE file\n%t\nThe last run was stopped while it changed the file, and what\n"
-     "would put it back, the file with .undo behind its name, is\ndamaged. Nothing has been changed; go on with a "
-     "backup"},
+     "would put it back cannot be used. Nothing has been changed\n%t.undo is damaged: go on with a backup"},
     {-9, information,
      "Failed to ALLOCATE space\nRequested RECORD size = $$$$$$$$$$$$ would exceed\n"
      "max. DIRECTORY size MSDIR = $$$$$$$$$$$$ integer words"},
@@ -73,7 +73,7 @@ constexpr Failure failures[] = {
      "DATABASE file may be incorrect or incomplete\nNo. times opened = $$$$$$ and closed = $$$$$$"},
     {-20, information,
      "Failed to OPEN DATABASE file\n%t\nThe last run was stopped while it changed the file. To open\n"
-     "it as it was before, bring the file with .undo behind its\nname here, too"},
+     "it as it was before, bring the file with .undo behind its\nname here, too\n%t.undo is missing or not its own"},
     {-21, programming,
      "Number of bytes per INTEGER do not correspond\nInitialization value = $$$$ and compiled value = $$$$"},
     {-22, programming,
@@ -222,14 +222,16 @@ DSReport reportText(int number, std::string_view routine, std::span<const int> v
     std::string line = part;
     if (line == "%s") {
       line = statusText(number, values);
+    } else if (line == "%t") {
+      line = text.substr(0, lineLength - textColumn);
     } else if (std::size_t at = line.find("%t"); at != std::string::npos) {
-      line.replace(at, 2, text);
+      line.replace(at, 2, PathFileName(text)); // what went wrong is not cut
     } else {
       fillFields(line, values);
     }
     // The header of information stands in the first line, before its text.
     std::string before = fit(report.lines.empty() ? header : "", textColumn);
-    report.lines.push_back(before + line.substr(0, lineLength - textColumn));
+    report.lines.push_back(before + line);
   }
   return report;
 }

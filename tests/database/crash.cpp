@@ -327,8 +327,8 @@ TEST_F(StoppedSave, IsNotUndoneWithADamagedSideFile) {
     for (const std::string& each : {damaged, side.substr(0, at)}) {
       restore(each);
       int slots = 0;
-      EXPECT_TRUE(
-          contains(told([&] { EXPECT_EQ(DSDBFO(1, JOLD, "MODEL.MOD", slots), -8); }), "Nothing has been changed"));
+      const std::string said = told([&] { EXPECT_EQ(DSDBFO(1, JOLD, "MODEL.MOD", slots), -8); });
+      EXPECT_TRUE(said.ends_with(" MODEL.MOD.undo is damaged: go on with a backup\n")) << said;
       EXPECT_TRUE(readFile("MODEL.MOD") == model);
       EXPECT_TRUE(readFile("MODEL.MOD.undo") == each);
     }
