@@ -62,7 +62,6 @@ enum DataStatus {
 //     "OLD"      an existing file
 //     "READ"     the same, never written
 //     "SCRATCH"  a file without a name, gone when it is closed
-//     "UNKNOWN"  a new file, in place of an existing one
 // status comes back as "EMPTY" for a new file and an old one without contents, "RESULTS" for one with results, "ERROR"
 // when it cannot be opened, else as it was.
 int MAOP02(int file, std::string_view name, std::string& status);

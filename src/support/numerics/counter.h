@@ -1,7 +1,6 @@
 // counter.h
 //
-// A counter of start-ups and a word of flags, shared by the whole program: what must happen once in a run looks
-// whether the counter is still 0 and then counts on.
+// A counter and a word of flags for the whole program. Nothing in it looks at them.
 
 #pragma once
 
