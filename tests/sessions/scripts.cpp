@@ -234,6 +234,30 @@ TEST_F(Scripts, MayHaveEmptyLinesInTables) {
   EXPECT_TRUE(waits.out.ends_with(prompt)) << waits.out;
 }
 
+// Cells that are empty in a spreadsheet are no words: the rows behind them are others than those that it shows. People who
+// align a table by hand, or give a row several lines, mean what they type.
+TEST_F(Scripts, TellThatEmptyCellsShiftTheOthers) {
+  const std::string diagram = "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM OCCURENCE (\n";
+  const auto spectrum = [](const std::string& name, const std::string& rows) {
+    return "CREATE WAVE-SPECTRUM " + name + " 'x' USER-SPECIFIED (\n" + rows + "0.3\t1\n0.4\t4\n)\n";
+  };
+  const struct {
+    std::string commands;
+    int notes;
+  } cases[] = {{spectrum("W1", "0.21\t\n0.23\t\n") + spectrum("W2", "0.21\t\n0.23\t\n"), 2},
+               {diagram + "2\t5\t10\n\t6\t20\n\t7\t30\n\t8\t40\n4\t6\t5\n)\n", 1},
+               {diagram + "\t2\t\t5\t10\t\n\n\t4 \t 6\t20 )\n", 0},
+               {diagram + "2\n\t5 10\n4\n\t6 20\n)\n", 0}};
+  for (const auto& [commands, notes] : cases) {
+    writeFile("TABLE.JNL", commands);
+    for (const std::string& given : {commands, std::string("@TABLE\n")}) {
+      const Session session = run(given + "FILE EXIT\n");
+      EXPECT_EQ(count(session.out, "* Some rows of the table go over several lines."), notes) << session.out;
+      EXPECT_EQ(session.code, 1) << session.err;
+    }
+  }
+}
+
 // What the next question offers is no row, though it looks like one: a name and a number.
 TEST_F(Scripts, CloseATableOfNamesByAnEmptyLine) {
   const std::string begin =

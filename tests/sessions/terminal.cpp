@@ -1,6 +1,7 @@
 // A person at a terminal, who is asked again after a mistake.
 
 #include "tools/terminal.h"
+#include "base/text.h"
 #include "tools/session.h"
 #include "tools/tempdir.h"
 #include "tools/texts.h"
@@ -154,4 +155,18 @@ TEST(AtATerminal, EmptyLinesDoNotClosePastedTables) {
   terminal.until("SWAY ");
   terminal.type("FILE EXIT\n");
   EXPECT_EQ(terminal.exitCode(), 1);
+}
+
+// Whoever types half a row sees what is asked next. Whoever pastes a table with empty cells does not.
+TEST(AtATerminal, SplitRowsAreToldWherePasted) {
+  const TempDir dir;
+  Terminal terminal([] { becomeProgram({"/INTERFACE=LINE", "/NAME=HULL", "/STATUS=NEW"}); });
+  terminal.until("\r\n# ");
+  const std::string spectrum = " x USER-SPECIFIED (\n0.2\t\n0.3\t\n0.4 2 )\n", note = "Some rows of the table";
+  for (const std::string& line : splitLines("CREATE WAVE-SPECTRUM W1" + spectrum)) {
+    terminal.type(line + "\n");
+    EXPECT_FALSE(contains(terminal.until(line.ends_with(')') ? "Created" : "? "), note));
+  }
+  terminal.type("CREATE WAVE-SPECTRUM W2" + spectrum);
+  EXPECT_TRUE(contains(terminal.until("Created"), note));
 }

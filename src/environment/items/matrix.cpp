@@ -69,7 +69,7 @@ void reset(MatrixPart& matrix) {
   matrix.action = Action::initial;
   matrix.position = matrix.column = 0;
   matrix.group = {};
-  matrix.matching = matrix.open = false;
+  matrix.matching = matrix.open = matrix.splitTold = false;
   matrix.columnsBefore.clear();
 }
 

@@ -164,6 +164,7 @@ struct MatrixPart {
   Action action = initial, defaultAction = include;
   Action actionBefore = initial; // the operation that is being given
   bool required = false, matching = false, open = false;
+  bool splitTold = false; // that its rows go over several lines
   GroupInput group;
   size_t position = 0; // 1-based row; 0 the end
   size_t column = 0;   // of the row being entered

@@ -23,6 +23,7 @@
 #include "environment/startup.h"
 #include "platform/process.h"
 #include "platform/signals.h"
+#include "support/messages/messages.h"
 
 #include <algorithm>
 #include <span>
@@ -39,6 +40,7 @@ struct LineMode {
   std::string place;                    // of the first of them, in a script
   int errors = 0;                       // in a row
   bool pasted = false;                  // the next line had been typed before this one was read
+  bool hadTab = false;                  // the line before this one
   GlTtyRefusedCommand lastRefused;
   bool stopped = false;
   bool startup = false;
@@ -436,6 +438,14 @@ void endUnclosedList(std::string_view line) {
   }
 }
 
+// An empty cell of a spreadsheet is no word: the next cell takes its place, and so do all behind it.
+void noteSplitRow() {
+  auto* table = std::get_if<MatrixPart>(&current().part);
+  if (!table || !table->open || table->column == 0 || !mode.hadTab || std::exchange(table->splitTold, true)) return;
+  message(Severity::note, "Some rows of the table go over several lines.\n"
+                          "Fill empty cells, with 0 or, for densities, 1E-9.");
+}
+
 // Nothing of it runs, nor of the lines that it continues.
 std::string refuseLine(const PrCommand& command) {
   mode.continued.reset();
@@ -533,6 +543,8 @@ std::string GlTtyCommand(std::string_view line, GlTtyLinesAhead* ahead) {
     return GlTtyPrompt();
   }
   if (!somebodyAnswers() || GlTtyReadingFile() || (ahead && ahead->cameEarlier)) endUnclosedList(text);
+  if (fromScript() || GlTtyReadingFile() || (ahead && ahead->cameEarlier)) noteSplitRow();
+  mode.hadTab = text.find('\t') != std::string::npos;
   GlOutcomeOpen();
   std::deque<GlTtyToken>& pending = GlTtyPending();
   const std::string_view unread = GlTtyRunLine(text);
