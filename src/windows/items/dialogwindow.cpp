@@ -78,8 +78,9 @@ void DialogWindow::setWaiting(bool waits) {
 }
 
 void DialogWindow::closeEvent(QCloseEvent* event) {
-  event->ignore();              // hidden, never destroyed: the next opening shows it where it was
-  if (!Work::going()) reject(); // a command may still read it, and the journal does
+  event->ignore(); // hidden, never destroyed: the next opening shows it where it was
+  // While a command runs it stays: the journal reads it when that has ended.
+  if (!Work::going()) reject();
 }
 
 void DialogWindow::reject() {
