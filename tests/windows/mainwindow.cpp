@@ -180,6 +180,7 @@ TEST(MainWindow, OpensAModelThatIsChosenByKeyboard) {
       [](WindowUser& user) {
         user.whenAsked([&user](QWidget& start) {
           auto& browse = *start.findChild<QToolButton*>();
+          EXPECT_TRUE(QTest::qWaitForWindowActive(&start)); // else its keys go to OK
           browse.setFocus();
           QTimer::singleShot(0, [&user] {
             user.whenAsked([&user](QWidget& files) {
