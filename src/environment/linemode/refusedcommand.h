@@ -1,7 +1,10 @@
 // refusedcommand.h
 //
-// Where a script goes on behind a refused command. Nobody answers there, so the command is given up whole, with the rest
-// of its line. The lines behind it may belong to it as well, and must not be taken for commands:
+// Where a script goes on behind a refused command: one that was understood, but cannot be done. A word that means nothing
+// where it stands, as in PRINT WAVE-SPEKTRUM ( W1, ends the script instead; rule 4 has the exception.
+//
+// Nobody answers in a script, so a refused command is given up whole, with the rest of its line. The lines behind it may
+// belong to it as well, and must not be taken for commands:
 //
 //     CREATE SPEED-REDUCTION-CURVE S 'x' (    there is an S: refused, and its table is open
 //         4  0.1                              passed over without a word
@@ -12,18 +15,18 @@
 //
 // 1. A list or table is open when its "(" stands in the refused line or before it. It is passed over up to its ")".
 // 2. Where the ")" was forgotten, it ends at the next command: a line whose first word chooses something from the menu bar,
-//    as SET, and has no number behind it. As long as no number came in it, it may be a list of names, and SET one of them:
-//    there it takes two words, as SET COMPANY-NAME.
+//    as SET, and is not followed by a number. As long as no number came in it, it may be a list of names, and SET one of
+//    them: there it takes two words, as SET COMPANY-NAME.
 // 3. An empty line may have closed it, or only separate its rows. Behind ":" and ";", which close it, the command may have
-//    asked for more. Either way, lines are passed over up to the next command, for which its first word is enough.
-// 4. Where nothing is open, each line runs. One whose first word means nothing is the rest of the refused command directly
-//    before it: it is refused as well, and what is open in it is passed over like the above. But where its second word is
-//    on offer below any first one, it is a misspelt command, and ends the script, as does each other word that means
-//    nothing: behind a command that was done, or further on in a line.
-// 5. In a LOOP a forgotten ")" ends a table where the line has what the loop asks for: a new name and something behind it
-//    that is no number, or one of a list. A list of names goes on up to its ")" or an empty line. Where nothing is open,
-//    the next line answers the loop, whatever it was meant for. END and ".." end any rest.
-// 6. Remarks, "@", "#", "!" and "$a = 7$" run where they stand, also within a list or table.
+//    asked for more. Either way, lines are passed over up to a ")" or the next command, for which its first word is enough.
+// 4. Where nothing is open, each line runs. Directly behind a refused one, a line whose first word means nothing is the rest
+//    of it: it is refused as well, and what is open in it is passed over like the above. But where its second word is on
+//    offer below any first one, it is a misspelt command, and ends the script.
+// 5. In a LOOP only what was asked for since LOOP is given up, and the next line answers it anew, whatever it was meant
+//    for: 4 5 6 may become a point named 4. A forgotten ")" ends a table where the line has what the loop asks for: a new
+//    name and something behind it that is no number, or one of a list. A list of names goes on up to its ")" or an empty
+//    line. END and ".." end any rest.
+// 6. Remarks (% ...), "@", "#", "!" and "$a = 7$" run where they stand, also within a list or table.
 //
 // A block that is pasted at a terminal goes on in the same way, but no word ends it. A command file stops at what is
 // refused; "@" goes on with it, behind the rest.
