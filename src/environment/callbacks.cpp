@@ -257,6 +257,25 @@ bool fillLists(GlCaller caller, GlItem& item, bool prepared, bool (*isWanted)(Gl
   return filled != GlCbkStop;
 }
 
+// The values that a callback finds for the item.
+std::vector<std::optional<BfValue>> valuesInBuffer(const GlItem& item) {
+  GlBufSelect();
+  std::vector<std::optional<BfValue>> values;
+  for (const std::string& key : item.ident) {
+    const BfEntry* entry = BfFindEntry(key);
+    values.push_back(entry ? std::optional(entry->value) : std::nullopt);
+  }
+  return values;
+}
+
+// The lists of the menu from which the dialog's items offer their values.
+void fillNamedLists(GlItem& dialog) {
+  visitBelow(dialog, [](GlItem& each) {
+    if (const ListRecord* list = GlListRecord(each)) GlFillLists(list->lists, &each);
+    if (const FieldPart* field = std::get_if<FieldPart>(&each.part)) GlFillLists(field->notFromList);
+  });
+}
+
 // Calls the callback and applies what it asks for.
 GlCbkStatus call(GlItem& item, GlActionText text, const std::string& name) {
   const GlCbkStatus status = GlCbkCall(text, name);
@@ -382,8 +401,13 @@ GlCbkStatus GlCbkUpdate(GlCaller caller, GlItem& item) {
   prepareBuffer(caller, item);
   dump(GlCbkTrace::from);
   if (isRefused(item)) return GlCbkStop;
+  std::vector<std::pair<GlItem*, std::vector<std::optional<BfValue>>>> entered;
+  visitDialog(item, [&](GlItem& each) {
+    if (each.entered && each.appDef) entered.emplace_back(&each, valuesInBuffer(each));
+  });
   const GlCbkStatus status = call(item, GlActionTextOf(item, "+Upd"), name);
   if (status == GlCbkStop) return status;
+  for (const auto& [each, values] : entered) each->entered = valuesInBuffer(*each) == values;
   GlBufferToDialog(item);
   dump(GlCbkTrace::to);
   showWindow(caller, item);
@@ -416,6 +440,13 @@ bool GlCbkRefillChoices(GlItem& dialog) {
     const auto* many = std::get_if<MListBoxPart>(&list.part);
     return (one && one->value) || (many && !many->selected.empty());
   });
+}
+
+bool GlCbkRefillLists(GlItem& dialog) {
+  fillNamedLists(dialog);
+  const GlCbkNested nested;
+  GlCbkClearBuffer();
+  return fillLists(GlCaller::window, dialog, false, [](GlItem&) { return true; });
 }
 
 GlCbkStatus GlCbkAccept(GlItem& item, GlCaller caller) {
@@ -521,12 +552,7 @@ GlCbkStatus GlItemActivate(GlCaller caller, GlItem& item) {
   state.pending.journalReplaced = false;
   const WaitCursor cursor;
   if (caller == GlCaller::lineMode) GlDialogEnter(item);
-  if (GlItemIsDialog(item)) {
-    visitBelow(item, [](GlItem& each) {
-      if (const ListRecord* list = GlListRecord(each)) GlFillLists(list->lists, &each);
-      if (const FieldPart* field = std::get_if<FieldPart>(&each.part)) GlFillLists(field->notFromList);
-    });
-  }
+  if (GlItemIsDialog(item)) fillNamedLists(item);
   if (caller == GlCaller::window) {
     if (GlDialogOnStack(&item)) {
       GlOutput(channelError,

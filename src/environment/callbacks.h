@@ -42,6 +42,8 @@ GlCbkStatus GlCbkDialogSetup(GlCaller caller, GlItem& item);
 // Fills the lists again in which something is chosen in the open dialog: what is gone is chosen no more. False when a
 // list has nothing to offer.
 bool GlCbkRefillChoices(GlItem& dialog);
+// The same for all its lists, without touching what else the user has entered.
+bool GlCbkRefillLists(GlItem& dialog);
 // The accept callback, and the callbacks that it asks for next.
 GlCbkStatus GlCbkAccept(GlItem& item, GlCaller caller);
 // The help text of the item's HelpKey, then its help callback. -1: nothing more is to be shown.

@@ -646,6 +646,89 @@ TEST(Dialogs, StoreWhatTheyShow) {
       << journal;
 }
 
+// Whoever looks something up and comes back by the menu entry finds a half-filled dialog as it was, in front, with what
+// there is now in its lists. What nobody entered since it was set up or accepted is read again.
+TEST(Dialogs, KeepWhatIsEnteredWhenTheyAreChosenAgain) {
+  TempDir dir;
+  writeTob("TWO.TOB", twoBodies());
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    for (const char* line : {"FILE READ TOB ' ' TWO", "SELECT DATA-SET HULL", "CREATE SPECIFIC-POINT BOW '' 60 0 5",
+                             "CREATE SPECIFIC-POINT STERN '' 61 0 5"})
+      user.type(line);
+    const auto again = [&](const char* menu, const char* entry) {
+      const std::string before = user.contents();
+      user.choose(menu, entry);
+      user.note(user.contents() == before ? "kept" : "was " + before + "\nis  " + user.contents());
+    };
+
+    user.choose("Create", "Wave Statistics");
+    user.fill("Name", "S1");
+    user.pick("Input Specifiation", "Occurence");
+    user.fill("Hs", "3");
+    user.fill("Tz", "7");
+    user.fill("Occurence", "1\n");
+    user.fill("Hs", "4");
+    again("Create", "Wave Statistics");
+    QWidget* window = QApplication::activeWindow();
+    window->showMaximized();
+    window->showMinimized();
+    again("Create", "Wave Statistics");
+    user.note(window->isMinimized() ? "minimized" : window->isMaximized() ? "maximized" : "small");
+    user.fill("Tz", "8");
+    user.fill("Occurence", "2\n");
+    user.click("Apply");
+    user.choose("Create", "Wave Statistics");
+    user.note("[" + user.shown("Diagram") + "]");
+    user.click("Cancel");
+
+    user.choose("Create", "Response Variable");
+    user.fill("Description", "x");
+    user.type("CREATE SPECIFIC-POINT MAST '' 0 0 30");
+    user.choose("Create", "Response Variable");
+    user.note(user.shown("Description") + " " + user.shown("Point Name"));
+    user.click("Cancel");
+
+    user.type("CREATE SN-CURVE AAA USER 'x' 3 5E7 7 DEFAULT-TAIL");
+    user.choose("Print", "Long Term Fatigue");
+    user.click("Weibull");
+    user.select("SN curve", {"AAA"});
+    user.click("Rayleigh");
+    user.type("DELETE SN-CURVE AAA");
+    user.choose("Print", "Long Term Fatigue");
+    user.click("Weibull");
+    user.note("[" + user.chosen("SN curve") + "]"); // and not another one
+    user.click("Cancel");
+
+    user.choose("Change", "Specific Point");
+    user.select("Specific Point Name", {"STERN"});
+    user.fill("X Coordinate", "62");
+    user.select("Specific Point Name", {"BOW"}); // what was typed for the other one is gone
+    user.type("CHANGE SPECIFIC-POINT BOW 'new' 65 0 5");
+    user.choose("Change", "Specific Point");
+    user.note(user.contents());
+    user.fill("X Coordinate", "77");
+    user.choose("Change", "Specific Point");
+    user.click("OK");
+
+    user.choose("Change", "Response Variable");
+    user.select("Response Variable", {"PITCH"});
+    user.type("CHANGE RESPONSE-VARIABLE PITCH 'new' 0 ( )");
+    user.choose("Change", "Response Variable");
+    user.note(user.chosen("Response Variable") + " " + user.shown("Description"));
+    user.fill("Description", "of the hull");
+    user.type("SELECT DATA-SET BARGE");
+    user.note(contains(user.contents(), "of the hull") ? "on the barge" : "not on the barge");
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes,
+            "kept\nkept\nmaximized\n[]\nx BOW\nMAST\nSTERN\n\n[]\n"
+            "Specific Point Name=BOW; Description=new X Coordinate=65.0 Y Coordinate=0.0 Z Coordinate=5.0 \n"
+            "PITCH new\nnot on the barge\n");
+  const std::string journal = readFile("HULL.JNL");
+  EXPECT_TRUE(contains(journal, "OCCURENCE ( ONLY\n    3   7   1\n    4   8   2 )")) << journal;
+  EXPECT_TRUE(contains(journal, "CHANGE SPECIFIC-POINT BOW new 77 ")) << journal;
+}
+
 // The value beside a number or a body is that of the one which is shown. A button takes what stands there when it is
 // pressed.
 TEST(Dialogs, ShowTheValueOfWhatIsChosen) {

@@ -31,13 +31,14 @@ struct Value {
   StrList offered; // by a list that its own callback fills
   std::vector<StrList> columns = std::vector<StrList>(MatrixPart::maxColumns);
   size_t rows = 0;
-  bool on = false;
+  bool on = false, entered = false;
   GlItem* chosen = nullptr;
 };
 
 void exchange(GlItem& item, Value& other) {
   std::swap(item.defaults, other.defaults);
   std::swap(item.validState, other.validState);
+  std::swap(item.entered, other.entered);
   const auto exchangeList = [&](ListRecord& list) {
     if (list.lists.empty()) std::swap(list.values, other.offered);
   };

@@ -167,6 +167,7 @@ struct GlItemFields {
   int validState = GlValid;
   bool disabled = false; // set by the window while a modal dialog is open
   bool edited = false;   // set by the window when the user changed the control
+  bool entered = false;  // the value, by the user in the window, since the program gave one or stored it
   std::optional<GlPosition> posLab;
   GlWindow* control = nullptr; // the window's handles, when the control exists; a copy has none
   GlWindow* labelControl = nullptr;

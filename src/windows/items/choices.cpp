@@ -33,6 +33,7 @@ void ensureChoice(GlItem& box) {
 
 // The user has chosen: what the alternative calls, and where it leads.
 void chooseByUser(GlItem& button) {
+  noteEntered(*button.parent);
   selectChoice(button);
   if (!activate(button)) return;
   followButton(button);
@@ -52,6 +53,7 @@ void createToggle(GlItem& item) {
   addHelp(item, *box);
   QObject::connect(box, &QCheckBox::clicked, box, [&item](bool on) {
     item.as<TogglePart>().on = on;
+    noteEntered(item);
     if (activate(item)) chooseBranch(item);
   });
 }

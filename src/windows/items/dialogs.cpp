@@ -55,6 +55,13 @@ void giveKeyboard(const GlItem& item) {
   if (auto* field = qobject_cast<QLineEdit*>(widget)) field->selectAll(); // the window may not be in front yet
 }
 
+void bringToFront(QWidget& window) {
+  window.setWindowState(window.windowState() & ~Qt::WindowMinimized);
+  window.show();
+  window.raise();
+  window.activateWindow();
+}
+
 // The first list of the dialog in which nothing is selected.
 GlItem* emptyList(GlItem& button) {
   for (GlItem* at = GlItemDialogOrAtt(&button); at; at = GlItemNextInDialog(at)) {
@@ -96,12 +103,39 @@ void forgetChoices(GlItem& dialog) {
     if (auto* list = std::get_if<ListBoxPart>(&at->part); list && at->appDef && !at->init) list->value.reset();
 }
 
-// The dialog shows what is stored now: by its own callbacks, then by a click on the row that is chosen in it.
+void forgetEntered(GlItem& dialog) {
+  for (GlItem* at = &dialog; at; at = GlItemNextInDialog(at)) at->entered = false;
+}
+
+std::vector<GlItem*> enteredItems(GlItem& dialog) {
+  std::vector<GlItem*> items;
+  for (GlItem* at = &dialog; at; at = GlItemNextInDialog(at))
+    if (at->entered && GlItemOnActiveBranch(at)) items.push_back(at);
+  return items;
+}
+
+// A list like the leading one, for the dialog or a part of it: the program gives the values for its chosen row.
+bool isSubject(const GlItem* item) {
+  return item->type == GlItemType::ListBox && (item->init || !item->cbkUpd.empty());
+}
+
+// The dialog shows what is stored now: by its own callbacks, then by a click on the row that is chosen in it. But what
+// the user has entered stays: then its lists offer what there is now, and no more.
 bool readAnew(GlItem& dialog) {
+  const std::vector<GlItem*> entered = enteredItems(dialog);
+  if (!std::ranges::all_of(entered, isSubject)) return GlCbkRefillLists(dialog);
+  StrList rows;
+  for (const GlItem* list : entered) rows.push_back(list->as<ListBoxPart>().value.value_or(""));
   forgetChoices(dialog);
   if (GlItemActivate(GlCaller::window, dialog) != GlCbkDone) return false;
   if (GlItem* list = leadingList(dialog); list && GlItemActivate(GlCaller::window, *list) != GlCbkDone)
     list->as<ListBoxPart>().value.reset();
+  for (size_t i = 0; i < rows.size(); i++) {
+    if (rows[i].empty()) continue; // it is gone
+    entered[i]->as<ListBoxPart>().value = rows[i];
+    entered[i]->entered = GlItemActivate(GlCaller::window, *entered[i]) == GlCbkDone;
+    if (!entered[i]->entered) entered[i]->as<ListBoxPart>().value.reset();
+  }
   showValues(dialog);
   return true;
 }
@@ -172,11 +206,9 @@ void showDialog(GlItem& inside) {
     if (GlItemDialog(part) == &dialog) GlItemShowChildren(*part);
   windowOf(dialog)->fit();
   const QMargins frame(units().column, units().row, units().column, units().column);
-  window->setGeometry(onDesktop(window->geometry() + frame) - frame);
+  if (!window->isMaximized()) window->setGeometry(onDesktop(window->geometry() + frame) - frame);
   if (!window->isVisible()) {
-    window->show();
-    window->raise();
-    window->activateWindow();
+    bringToFront(*window);
     GlDialogClearFocus(dialog); // it begins at its first field, whichever was the last one before
   }
   const GlFocus focus = GlDialogFocusItem(dialog);
@@ -194,10 +226,12 @@ void openDialog(GlItem& dialog) {
   GlDialogSetOpen(dialog, true);
   createDialog(dialog);
   const bool isShown = widgetOf(dialog)->isVisible();
+  if (!isShown) forgetEntered(dialog); // what was left in it the last time
   if (activate(dialog))
     showDialog(dialog);
   else if (!isShown)
     GlDialogSetOpen(dialog, false);
+  if (isShown && widgetOf(dialog)->isVisible()) bringToFront(*widgetOf(dialog));
 }
 
 void waitForLineMode(GlItem& dialog, bool waits) {
@@ -212,7 +246,9 @@ void followCommand() {
   const Work work;
   for (GlItem* dialog : GlDialogsOpen()) {
     if (isAtWork(*dialog) || !GlDialogIsOpen(*dialog)) continue; // one may have closed another
-    const bool isGood = GlDialogTakeOutdated(*dialog) ? activate(*dialog) : GlCbkRefillChoices(*dialog);
+    const bool isOutdated = GlDialogTakeOutdated(*dialog);
+    if (isOutdated) forgetEntered(*dialog); // it was for the other data set
+    const bool isGood = isOutdated ? activate(*dialog) : GlCbkRefillChoices(*dialog);
     if (!isGood) hideDialog(*dialog);
   }
 }
@@ -272,6 +308,7 @@ void pressButton(GlItem& button) {
     const MustBeGood fields(accepts);
     if (!activate(button)) return;
   }
+  if (GlItem* dialog = GlItemDialog(&button); dialog && accepts) forgetEntered(*dialog); // it is stored
   if (button.as<ButtonPart>().exit) GlExit();
   followButton(button);
   followCommand();

@@ -9,8 +9,9 @@
 class QString;
 class QWidget;
 
-// Opens the dialog of a DialogBox: made at the first time, set up by its callbacks, shown. While its callbacks run it
-// is only shown.
+// Opens the dialog of a DialogBox: made at the first time, set up by its callbacks, shown. One that is open comes to the
+// front, and keeps what the user has entered since it was set up or accepted; else it is set up anew. While its
+// callbacks run it is only shown.
 void openDialog(GlItem& dialog);
 // Only shows the dialog in which the item stands, laid out anew: its callbacks have run.
 void showDialog(GlItem& inside);

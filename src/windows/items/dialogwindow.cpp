@@ -37,6 +37,7 @@ void DialogWindow::fit() {
   all.translate(0, closeGapAbove(all.top()));
   const QSize size(all.right() + units().column + 6, all.bottom() + units().row / 2 + 6);
   contents()->resize(size);
+  if (isMaximized()) return;
   const QSize screen = desktopRect().size() - QSize(2 * units().column, 2 * units().row); // the window has a frame
   const int bar = style()->pixelMetric(QStyle::PM_ScrollBarExtent) + 2;
   const bool tooWide = size.width() > screen.width(), tooHigh = size.height() > screen.height();

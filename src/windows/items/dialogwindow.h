@@ -22,7 +22,7 @@ public:
 
   QWidget* contents() const { return area_->widget(); }
   // As large as what is shown in it, with a margin of a column and a row; with bars to move in it where the screen is
-  // smaller than that.
+  // smaller than that. One that is maximized stays so.
   void fit();
 
   // In the band. What is about a field stays until that has another text.

@@ -99,7 +99,10 @@ public:
     if (part.upperCase) setValidator(new Capitals(this));
     if (part.type == GlFieldType::Text) setMaxLength(part.length); // others are told: half a number is another one
     connect(this, &QLineEdit::textChanged, this, [this] { withdrawAbout(*this); });
-    connect(this, &QLineEdit::textEdited, this, [this] { item_.edited = true; });
+    connect(this, &QLineEdit::textEdited, this, [this] {
+      item_.edited = true;
+      noteEntered(item_);
+    });
   }
 
   std::function<void()> onReturn;
@@ -146,6 +149,7 @@ GlItem* folderField(GlItem& item) {
 void put(GlItem& item, const std::string& text) {
   widgetAs<QLineEdit>(item)->setText(shown(text));
   item.edited = true;
+  noteEntered(item);
 }
 
 void browse(GlItem& item) {

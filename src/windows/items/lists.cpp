@@ -48,6 +48,7 @@ void connectList(GlItem& item, bool isReturn) {
     const auto* box = std::get_if<ListBoxPart>(&item.part);
     const std::optional<std::string> before = box ? box->value : std::nullopt;
     controlKind(item.type).read(item);
+    noteEntered(item);
     if (activate(item)) return workedIn(item);
     if (!box) return;
     item.as<ListBoxPart>().value = before;
@@ -69,7 +70,7 @@ void refillOne(GlItem& item) {
   fillView(item);
   if (box.value && GlListLookup(box.list, *box.value, false) < 0) box.value.reset();
   // Only a dialog that opens proposes a choice: of an open one the user knows what is chosen.
-  if (!box.value && item.lastAsDef && !box.list.values.empty() && !listOf(item).isVisible())
+  if (!box.value && item.lastAsDef && !item.entered && !box.list.values.empty() && !listOf(item).isVisible())
     box.value = box.list.values.front();
   selectValue(item);
 }

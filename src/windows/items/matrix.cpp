@@ -69,13 +69,19 @@ void emptyFields(GlItem& item) {
   for (MatrixPart::Column& column : GlMatrixColumns(item.as<MatrixPart>())) setField(*column.field, {});
 }
 
+// The user has changed the rows.
+void showChanged(GlItem& item) {
+  noteEntered(item);
+  showRows(item);
+}
+
 // Before the first selected row, or at the end.
 void include(GlItem& item, bool before) {
   const std::optional<StrList> row = enteredRow(item);
   if (!row) return;
   const std::vector<size_t> selected = before ? listOf(item).selected() : std::vector<size_t>();
   GlMatrixAddValues(item, selected.empty() ? 0 : selected.front() + 1, *row);
-  showRows(item);
+  showChanged(item);
   listOf(item).select({selected.empty() ? item.as<MatrixPart>().rows - 1 : selected.front() + 1});
   emptyFields(item);
 }
@@ -93,7 +99,7 @@ void overwrite(GlItem& item) {
   if (!row) return;
   MatrixPart& matrix = item.as<MatrixPart>();
   for (size_t i = 0; i < matrix.columnCount; i++) matrix.columns[i].values[selected.front()] = (*row)[i];
-  showRows(item);
+  showChanged(item);
   const bool goesOn = selected.front() + 1 < matrix.rows;
   listOf(item).select({selected.front() + (goesOn ? 1 : 0)});
   listOf(item).setProperty(overwrites, goesOn);
@@ -117,12 +123,12 @@ void exclude(GlItem& item) {
   }
   matrix.rows -= selected.size();
   matrix.position = 0;
-  showRows(item);
+  showChanged(item);
 }
 
 void clear(GlItem& item) {
   GlMatrixClear(item.as<MatrixPart>());
-  showRows(item);
+  showChanged(item);
 }
 
 // Return in a field leads to the next one, and in the last one takes the row.

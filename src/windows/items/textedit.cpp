@@ -14,7 +14,12 @@ namespace {
 
 class Editor : public QPlainTextEdit {
 public:
-  Editor(GlItem& item, QWidget* parent) : QPlainTextEdit(parent), item_(item) { setTabChangesFocus(true); }
+  Editor(GlItem& item, QWidget* parent) : QPlainTextEdit(parent), item_(item) {
+    setTabChangesFocus(true);
+    connect(this, &QPlainTextEdit::textChanged, this, [this] {
+      if (document()->isModified()) noteEntered(item_);
+    });
+  }
 
 protected:
   void focusInEvent(QFocusEvent* event) override {
