@@ -669,6 +669,8 @@ TEST(Dialogs, KeepWhatIsEnteredWhenTheyAreChosenAgain) {
     user.fill("Occurence", "1\n");
     user.fill("Hs", "4");
     again("Create", "Wave Statistics");
+    user.type("SELECT DATA-SET BARGE"); // seas belong to all data sets
+    user.type("SELECT DATA-SET HULL");
     QWidget* window = QApplication::activeWindow();
     window->showMaximized();
     window->showMinimized();

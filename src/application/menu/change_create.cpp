@@ -120,7 +120,7 @@ RSChaWSpecOld: {
 }
 
 RSChaWSpec: {
-  DialogBox "Wave Spectrum" HelpKey "Change wave spectrum" ActTxt "Cha+WSP" CbkUpd PCCHAF
+  DialogBox "Wave Spectrum" AllData HelpKey "Change wave spectrum" ActTxt "Cha+WSP" CbkUpd PCCHAF
       TopLabel "Change Wave Spectrum" {
     ListBox "Name" Ident "Name" HelpKey "Wave spectrum" List "WaveSpec" ActTxt "+Nam" AppDef Init
         Prompt "Name of the Wave Spectrum" PosLab (1,1)
@@ -356,7 +356,7 @@ RSCreSPR: {
 }
 
 RSCreWSpec: {
-  DialogBox "Wave Spectrum" HelpKey "Create wave spectrum" ActTxt "Cre+WSP" CbkUpd PCCREF
+  DialogBox "Wave Spectrum" AllData HelpKey "Create wave spectrum" ActTxt "Cre+WSP" CbkUpd PCCREF
       TopLabel "Create Wave Spectrum" {
     Name "Name"        Ident "Name" HelpKey "Spectrum name" UpperCase Length 8 NotFromList "WaveSpec" ActTxt "+Nam"
         CbkAcc PCCREF PosLab (1,1) PosInp (16,1)

@@ -189,7 +189,8 @@ RSDelSPD: {
 }
 
 RSDelWSpc: {
-  DialogBox "Wave Spectrum" HelpKey "Delete one" ActTxt "Del+WSP" CbkUpd PCDELF TopLabel "Delete Wave Spectrum" {
+  DialogBox "Wave Spectrum" AllData HelpKey "Delete one" ActTxt "Del+WSP" CbkUpd PCDELF
+      TopLabel "Delete Wave Spectrum" {
     MListBox "Wave Spectrum" Ident "Name" HelpKey "Wave spectrum" List "WaveSpec" AppDef
         Prompt "Select Wave Spectrum to be deleted" PosLab (1,1)
     FinalButtons CbkAcc PCDELF UpdateList "WaveSpec" Action ("OK","Apply","Cancel") PosLab (1,6.4)

@@ -9,7 +9,7 @@ namespace {
 
 constexpr std::string_view sea_dialogs = R"menu(
 EFDisWSpc: {
-  DialogBox "Wave Spectrum" HelpKey "Display wave spectrum" ActTxt "Dis+WSP" CbkUpd EFCDIS
+  DialogBox "Wave Spectrum" AllData HelpKey "Display wave spectrum" ActTxt "Dis+WSP" CbkUpd EFCDIS
       TopLabel "Display Wave Spectrum" {
     $display tools$
     MListBox "Spectrum Name" Ident "MName" HelpKey "Wave spectrum" List "WaveSpec" AppDef
@@ -19,7 +19,7 @@ EFDisWSpc: {
 }
 
 EFPriWSpc: {
-  DialogBox "Wave Spectrum" HelpKey "Print wave spectrum" ActTxt "Pri+WSP" CbkUpd EFCPRI
+  DialogBox "Wave Spectrum" AllData HelpKey "Print wave spectrum" ActTxt "Pri+WSP" CbkUpd EFCPRI
       TopLabel "Print Wave Spectrum" {
     PushButton "Print" Bitmap "StPri" Tip "Print Options" PosLab (1,0.5) { RefJump DialogBox SetPrint }
     RadioBox "Spectrum" Ident "Spec" HelpKey "Spectrum print" AppDef PosLab (1,2.2) {
@@ -35,7 +35,7 @@ EFPriWSpc: {
 }
 
 EFCreWavSta: {
-  DialogBox "Wave Statistics" HelpKey "Create wave statistics" ActTxt "Cre+WSt" CbkUpd EFCCRE
+  DialogBox "Wave Statistics" AllData HelpKey "Create wave statistics" ActTxt "Cre+WSt" CbkUpd EFCCRE
       TopLabel "Create Wave Statistics" {
     Name "Name"        Ident "Name" HelpKey "Name" UpperCase Length 8 NotFromList "WaveStat"
         Prompt "Give Name of the Wave Statistics" PosLab (1,1) PosInp (14,1)
@@ -144,7 +144,7 @@ EFCreWavSta: {
 }
 
 EFChaWavSta: {
-  DialogBox "Wave Statistics" HelpKey "Change wave statistics" ActTxt "Cha+WSt" CbkUpd EFCCRE
+  DialogBox "Wave Statistics" AllData HelpKey "Change wave statistics" ActTxt "Cha+WSt" CbkUpd EFCCRE
       TopLabel "Change Wave Statistics" UpdateList "WaveStat" {
     ListBox "Name" Ident "Name" HelpKey "Own wave statistics" ActTxt "+Nam" Init List "WaveStat"
         Prompt "Name of the Wave Statistics" PosLab (1,1)
@@ -216,7 +216,8 @@ EFChaWavSta: {
 }
 
 EFDelWavSta: {
-  DialogBox "Wave Statistics" HelpKey "Delete one" ActTxt "Del+WaS" CbkUpd EFCDEL TopLabel "Delete Wave Statistics" {
+  DialogBox "Wave Statistics" AllData HelpKey "Delete one" ActTxt "Del+WaS" CbkUpd EFCDEL
+      TopLabel "Delete Wave Statistics" {
     MListBox "Wave Statistics Name" Ident "Name" HelpKey "Wave statistics" List "WaveStat" PosLab (1,1)
     FinalButtons CbkAcc EFCDEL UpdateList ("WaveStat","WaveScat") Action ("OK","Cancel") PosLab (1,6.4)
   }
@@ -230,7 +231,7 @@ EFDisWSta: {
 }
 
 EFPriWSta: {
-  DialogBox "Wave Statistics" HelpKey "Print wave statistics" ActTxt "Pri+WST" CbkUpd EFCPRI
+  DialogBox "Wave Statistics" AllData HelpKey "Print wave statistics" ActTxt "Pri+WST" CbkUpd EFCPRI
       TopLabel "Print Wave Statistics" {
     PushButton "Print" Bitmap "StPri" Tip "Print Options" PosLab (1,0.5) { RefJump DialogBox SetPrint }
     MListBox "Name" Ident "Name" HelpKey "Wave statistics" List "WaveStat" AppDef PosLab (1,2.2)
@@ -250,7 +251,7 @@ EFAssWavDiP: {
 }
 
 EFAssWavSpS: {
-  DialogBox "Wave Spectrum Shape" HelpKey "Assign spectrum shape" ActTxt "Ass+WSS" CbkUpd EFCASS
+  DialogBox "Wave Spectrum Shape" AllData HelpKey "Assign spectrum shape" ActTxt "Ass+WSS" CbkUpd EFCASS
       TopLabel "Assign Wave Spectrum Shape" {
     ListBox "Wave Statistics" Ident "StaNam" HelpKey "Wave statistics" List "WaveStat" PosLab (1,1)
     RadioBox "Spectrum Type" Ident "SpcTyp" HelpKey "Assigned spectrum type" Prompt "Select Wave Spectrum Shape" AppDef
@@ -284,7 +285,7 @@ EFAssWavSpS: {
 }
 
 EFAssWavSpr: {
-  DialogBox "Wave Spreading Function" HelpKey "Assign spreading function" ActTxt "Ass+WSF"
+  DialogBox "Wave Spreading Function" AllData HelpKey "Assign spreading function" ActTxt "Ass+WSF"
       TopLabel "Assign Spreading Function" {
     ListBox "Wave Statistics" Ident "StaNam" HelpKey "Wave statistics" List "WaveStat" ActTxt "+Sta" CbkUpd EFCASS Init
         PosLab (1,1)
@@ -304,7 +305,7 @@ EFAssWavSpr: {
 }
 
 EFAssWavSta: {
-  DialogBox "Wave Statistics" HelpKey "Assign wave statistics" ActTxt "Ass+WSt" TopLabel "Assign Statistics" {
+  DialogBox "Wave Statistics" AllData HelpKey "Assign wave statistics" ActTxt "Ass+WSt" TopLabel "Assign Statistics" {
     ListBox "Wave Direction" Ident "WavDir" HelpKey "Wave direction" List "WaveDirec" ActTxt "+Dir" CbkUpd EFCASS Init
         PosLab (1,1)
     ListBox "Wave Statistics" Ident "StaNam" HelpKey "Wave statistics" List "WaveStat" AppDef PosLab (23,1)
@@ -329,7 +330,7 @@ EFAssIndWav: {
 }
 
 EFCreWavSpr: {
-  DialogBox "Wave Spreading Function" HelpKey "Create wave spreading function" ActTxt "Cre+WSF" CbkUpd EFCCRE
+  DialogBox "Wave Spreading Function" AllData HelpKey "Create wave spreading function" ActTxt "Cre+WSF" CbkUpd EFCCRE
       TopLabel "Create Spreading Function" {
     Name "Name"        Ident "Name" HelpKey "Name" UpperCase Length 8 NotFromList "WaveSprN" ActTxt "+Nam" CbkAcc EFCCRE
         Prompt "Give Name of the Wave Spreading Function" PosLab (1,1) PosInp (14,1)
@@ -351,7 +352,7 @@ EFCreWavSpr: {
 }
 
 EFChaWavSpr: {
-  DialogBox "Wave Spreading Function" HelpKey "Change wave spreading function" ActTxt "Cha+WSF" CbkUpd EFCCRE
+  DialogBox "Wave Spreading Function" AllData HelpKey "Change wave spreading function" ActTxt "Cha+WSF" CbkUpd EFCCRE
       TopLabel "Change Spreading Function" {
     ListBox "Name" Ident "Name" HelpKey "Own spreading function" List "WaveSpr" Init ActTxt "+Nam"
         Prompt "Give Name of the Wave Spreading Function" PosLab (1,1)
@@ -373,7 +374,7 @@ EFChaWavSpr: {
 }
 
 EFDelWavSpr: {
-  DialogBox "Wave Spreading Function" HelpKey "Delete one" ActTxt "Del+Spr" CbkUpd EFCDEL
+  DialogBox "Wave Spreading Function" AllData HelpKey "Delete one" ActTxt "Del+Spr" CbkUpd EFCDEL
       TopLabel "Delete Wave Spreading" {
     MListBox "Wave Spreading Function" Ident "Name" HelpKey "Own spreading function" List "WaveSpr" PosLab (1,1)
     FinalButtons CbkAcc EFCDEL UpdateList ("WaveSpr","WaveSprN") Action ("OK","Cancel") PosLab (1,6.4)
@@ -381,7 +382,7 @@ EFDelWavSpr: {
 }
 
 EFDisWSpr: {
-  DialogBox "Wave Spreading Function" HelpKey "Display wave spreading function" ActTxt "Dis+WSF" CbkUpd EFCDIS
+  DialogBox "Wave Spreading Function" AllData HelpKey "Display wave spreading function" ActTxt "Dis+WSF" CbkUpd EFCDIS
       TopLabel "Display Wave Spreading Function" {
     $display tools$
     ListBox "Function Name" Ident "Name" HelpKey "Own spreading function" List "WaveSpr" AppDef ActTxt "+Nam" Init
@@ -393,7 +394,7 @@ EFDisWSpr: {
 }
 
 EFPriWSpr: {
-  DialogBox "Wave Spreading Function" HelpKey "Print wave spreading function" ActTxt "Pri+WSF" CbkUpd EFCPRI
+  DialogBox "Wave Spreading Function" AllData HelpKey "Print wave spreading function" ActTxt "Pri+WSF" CbkUpd EFCPRI
       TopLabel "Print Wave Spreading Function" {
     PushButton "Print" Bitmap "StPri" Tip "Print Options" PosLab (1,0.5) { RefJump DialogBox SetPrint }
     ListBox "Function Name" Ident "Name" HelpKey "Own spreading function" List "WaveSpr" ActTxt "+Nam" Init

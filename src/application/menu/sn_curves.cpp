@@ -81,7 +81,7 @@ constexpr std::string_view curve_kinds = R"menu(
 
 constexpr std::string_view change_curve = R"menu(
 EFChaSNcurv: {
-  DialogBox "SN curve" HelpKey "Change SN curve" ActTxt "Cha+SNC" CbkUpd EFCCRE TopLabel "Change SN curve" {
+  DialogBox "SN curve" AllData HelpKey "Change SN curve" ActTxt "Cha+SNC" CbkUpd EFCCRE TopLabel "Change SN curve" {
     ListBox "SN curve name" Ident "Name" HelpKey "Own SN curve" Init List "SNCuser" ActTxt "+Nam" LastAsDef PosLab (1,1)
     top = 6.1
     OptionMenu "Type of curve" Ident "Curvtype" HelpKey "Type of SN curve" AppDef Default "User" PosLab (1,6.1)
@@ -99,7 +99,7 @@ EFChaSNcurv: {
 
 constexpr std::string_view create_curve = R"menu(
 EFCreSNcurv: {
-  DialogBox "SN curve" HelpKey "Create SN curve" ActTxt "Cre+SNC" CbkUpd EFCCRE TopLabel "Create SN curve" {
+  DialogBox "SN curve" AllData HelpKey "Create SN curve" ActTxt "Cre+SNC" CbkUpd EFCCRE TopLabel "Create SN curve" {
     Name "SN curve name" Ident "Name" HelpKey "SN curve name" NotFromList "SNCurve" Length 16 UpperCase PosLab (1,1)
         PosInp (16,1)
     top = 2.3
@@ -114,14 +114,14 @@ EFCreSNcurv: {
 
 constexpr std::string_view other_curve_dialogs = R"menu(
 EFDelSNcurv: {
-  DialogBox "SN curve" HelpKey "Delete one" ActTxt "Del+SNC" CbkUpd EFCDEL TopLabel "Delete SN curve" {
+  DialogBox "SN curve" AllData HelpKey "Delete one" ActTxt "Del+SNC" CbkUpd EFCDEL TopLabel "Delete SN curve" {
     MListBox "SN curve Name" Ident "Name" HelpKey "Own SN curve" List "SNCuser" AppDef PosLab (1,1)
     FinalButtons CbkAcc EFCDEL UpdateList ("SNCurve","SNCuser","SNCrvAll") Action ("OK","Cancel") PosLab (1,6.4)
   }
 }
 
 EFDisSNcurv: {
-  DialogBox "SN curve" HelpKey "Display SN curve" ActTxt "Dis+SNC" CbkUpd EFCDIS TopLabel "Display SN curve" {
+  DialogBox "SN curve" AllData HelpKey "Display SN curve" ActTxt "Dis+SNC" CbkUpd EFCDIS TopLabel "Display SN curve" {
     $display tools$
     MListBox "SN curve Name" Ident "MName" HelpKey "SN curve" List "SNCurve" AppDef PosLab (1,3.4)
     FinalButtons CbkAcc EFCDIS Action ("OK","Apply","Cancel") PosLab (1,8.8)
@@ -198,7 +198,7 @@ constexpr std::string_view libraries = R"menu(
 
 constexpr std::string_view display_libraries = R"menu(
 EFDisSNcrvLt: {
-  DialogBox "SN Curve Sorted" HelpKey "Display SN curve sorted" ActTxt "Dis+SNG" CbkUpd EFCDIS
+  DialogBox "SN Curve Sorted" AllData HelpKey "Display SN curve sorted" ActTxt "Dis+SNG" CbkUpd EFCDIS
       TopLabel "Display SN curve" UpdateList ("SNCrvAll","SNCuser") {
     y = 1
     $libraries$
@@ -208,7 +208,7 @@ EFDisSNcrvLt: {
 
 constexpr std::string_view print_libraries = R"menu(
 EFPriSNcurv: {
-  DialogBox "SN curve" HelpKey "Print SN curve" ActTxt "Pri+SNC" CbkUpd EFCPRI TopLabel "Print SN curve" {
+  DialogBox "SN curve" AllData HelpKey "Print SN curve" ActTxt "Pri+SNC" CbkUpd EFCPRI TopLabel "Print SN curve" {
     PushButton "Print" Bitmap "StPri" Tip "Print Options" PosLab (1,0.5) { RefJump DialogBox SetPrint }
     MListBox "SN curve Name" Ident "Name" HelpKey "SN curve" List "SNCurve" AppDef PosLab (1,2.2)
     FinalButtons CbkAcc EFCPRI Action ("OK","Apply","Cancel") PosLab (1,7.6)
@@ -216,8 +216,8 @@ EFPriSNcurv: {
 }
 
 EFPriSNcrvLt: {
-  DialogBox "SN Curve Sorted" HelpKey "Print SN curve sorted" ActTxt "Pri+SNG" CbkUpd EFCPRI TopLabel "Print SN curve"
-      UpdateList ("SNCrvAll","SNCuser") {
+  DialogBox "SN Curve Sorted" AllData HelpKey "Print SN curve sorted" ActTxt "Pri+SNG" CbkUpd EFCPRI
+      TopLabel "Print SN curve" UpdateList ("SNCrvAll","SNCuser") {
     PushButton "Print" Bitmap "StPri" Tip "Print Options" PosLab (1,0.5) { RefJump DialogBox SetPrint }
     y = 2.2
     $libraries$

@@ -24,6 +24,7 @@ using Field = std::variant<std::monostate, std::string GlItemFields::*, StrList 
 Field fieldOf(GlAttr attribute) {
   switch (attribute) {
   case GlAttr::ActTxt: return &GlItemFields::actTxt;
+  case GlAttr::AllData: return &GlItemFields::allData;
   case GlAttr::AppDef: return &GlItemFields::appDef;
   case GlAttr::Bitmap: return &GlItemFields::bitmap;
   case GlAttr::CbkAcc: return &GlItemFields::cbkAcc;

@@ -81,6 +81,7 @@ enum class GlAttr : int {
   Accel,
   Action,
   ActTxt,
+  AllData,
   AppDef,
   Bitmap,
   Bounds,
@@ -160,6 +161,7 @@ struct GlItemFields {
 
   bool appDef = false;    // the application sets the value: it is read back after callbacks
   bool lastAsDef = false; // the value given last is the default
+  bool allData = false;   // of a dialog: what it is about belongs to all data sets
   bool destroys = false;  // the commands below it delete or overwrite what is selected for them
   bool select = false, noLog = false, init = false, graphics = false, line = false, obsolete = false;
   int jnlNewline = 0;

@@ -35,6 +35,7 @@ constexpr std::array keywords = {
     attribute("Accel", GlAttr::Accel, text),
     attribute("ActTxt", GlAttr::ActTxt, text),
     attribute("Action", GlAttr::Action, list),
+    attribute("AllData", GlAttr::AllData, flag),
     attribute("AppDef", GlAttr::AppDef, flag),
     item("AttDialogBox", GlItemType::AttDialogBox),
     attribute("Bitmap", GlAttr::Bitmap, list),

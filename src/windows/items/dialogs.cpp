@@ -247,7 +247,7 @@ void followCommand() {
   for (GlItem* dialog : GlDialogsOpen()) {
     if (isAtWork(*dialog) || !GlDialogIsOpen(*dialog)) continue; // one may have closed another
     const bool isOutdated = GlDialogTakeOutdated(*dialog);
-    if (isOutdated) forgetEntered(*dialog); // it was for the other data set
+    if (isOutdated && !dialog->allData) forgetEntered(*dialog); // it was for the other data set
     const bool isGood = isOutdated ? activate(*dialog) : GlCbkRefillChoices(*dialog);
     if (!isGood) hideDialog(*dialog);
   }

@@ -20,7 +20,7 @@ void hideDialog(GlItem& item);
 // Line mode fills the open dialog, which can do nothing meanwhile; or it has left it as it was.
 void waitForLineMode(GlItem& dialog, bool waits);
 // After a command: open dialogs show another data set when that was chosen, and what is gone is chosen in them no more.
-// Those that have nothing left to show close.
+// What was entered for all data sets stays. Those that have nothing left to show close.
 void followCommand();
 // A control of the dialog has another size.
 void fitDialog(GlItem& item);
