@@ -731,6 +731,46 @@ TEST(Dialogs, KeepWhatIsEnteredWhenTheyAreChosenAgain) {
   EXPECT_TRUE(contains(journal, "CHANGE SPECIFIC-POINT BOW new 77 ")) << journal;
 }
 
+// Return replaces row after row of the table in which Overwrite was pressed, and adds a row to the next one.
+TEST(Dialogs, OverwriteTheRowsOfOneTable) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    for (const char* name : {"SITE", "CALM"})
+      user.type("CREATE WAVE-STATISTICS " + std::string(name) +
+                " '' SCATTER-DIAGRAM PROBABILITY ( 1 5 0.2 2 6 0.3 3 7 0.5 )");
+    const auto row = [&](const char* height) {
+      user.fill("Hs", height);
+      user.fill("Tz", "9");
+      user.fill("Probability", "0.1");
+    };
+    const auto open = [&](const char* name) {
+      user.choose("Change", "Wave Statistics");
+      user.select("Name", {name});
+    };
+    open("SITE");
+    user.select("Diagram", {"1.0   5.0   0.2"});
+    row("4");
+    user.click("Overwrite");
+    user.choose("Change", "Wave Statistics");
+    row("5");
+    user.press("\n");
+    user.note(user.shown("Diagram"));
+    user.click("Apply");
+    for (const char* name : {"CALM", "SITE"}) {
+      user.select("Name", {name});
+      user.select("Diagram", {"3.0   7.0   0.5"});
+      row("6");
+      user.press("\n");
+      user.note(user.shown("Diagram"));
+    }
+    user.click("Cancel");
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, "4     9     0.1\n5     9     0.1\n3.0   7.0   0.5\n\n"
+                       "1.0   5.0   0.2\n2.0   6.0   0.3\n3.0   7.0   0.5\n6     9     0.1\n\n"
+                       "4.0   9.0   0.1\n5.0   9.0   0.1\n3.0   7.0   0.5\n6     9     0.1\n\n");
+}
+
 // The value beside a number or a body is that of the one which is shown. A button takes what stands there when it is
 // pressed.
 TEST(Dialogs, ShowTheValueOfWhatIsChosen) {

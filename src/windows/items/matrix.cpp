@@ -51,6 +51,16 @@ void showRows(GlItem& item) {
   fitList(item, matrix.list, right + 1 - listOf(item).x());
 }
 
+// Filled by the program, the table has other rows than the user worked on: none is selected or to be replaced.
+void showOthers(GlItem& item) {
+  const std::vector<size_t> selected = listOf(item).selected();
+  showRows(item);
+  if (item.entered)
+    listOf(item).select(selected);
+  else
+    listOf(item).setProperty(overwrites, false);
+}
+
 // The row in the fields; nothing when one of them is empty or holds nothing good.
 std::optional<StrList> enteredRow(GlItem& item) {
   StrList row;
@@ -217,4 +227,4 @@ void read(GlItem& item) {
 } // namespace
 
 const ControlKind controlMatrix{
-    .create = create, .update = updateWidgets, .hide = hide, .read = read, .show = showRows};
+    .create = create, .update = updateWidgets, .hide = hide, .read = read, .show = showOthers};
