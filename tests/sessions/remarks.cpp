@@ -151,7 +151,7 @@ TEST_F(DoubtfulResults, OfSeasInMetresForAShipInFeet) {
        "DEFINE CONSTANTS GRAVITY 9.0\n..\nCREATE LONG-TERM-FATIGUE A * DOE-F\n");
   EXPECT_EQ(count(session.out, "* The heights of KAL-NA are in m, but gravity is not that of results in m.\n"), 2)
       << session.out;
-  EXPECT_EQ(count(session.out, "* Torsethaugen spectra keep the form that they had"), 2) << session.out;
+  EXPECT_EQ(count(session.out, "* Torsethaugen spectra keep the form that they got"), 2) << session.out;
 }
 
 // Its classes of heights end below the highest seas.

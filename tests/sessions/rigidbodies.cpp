@@ -91,8 +91,11 @@ TEST_F(EquationSolver, SaysWhatKeepsTheOldMooring) {
     return record;
   };
   const ResultRecord slowDrift = result("W2MOTDIF", 5, 16);
-  const std::vector<ResultRecords> others = {
-      {}, {pairOfWaves(5, 0, 0, 0.5f, 0.5f), slowDrift}, {result("W2HDRIFT", 1, 6)}, {result("W2MDRIFT", 1, 9)}};
+  const std::vector<ResultRecords> others = {{},
+                                             {pairOfWaves(5, 0, 0, 0.5f, 0.5f), slowDrift},
+                                             {result("W2HDRIFT", 1, 6)},
+                                             {result("W2MDRIFT", 1, 9)},
+                                             {{"WGRESPON", {11, 1, 1, 1, 1, 101, 7, 5, 0, 1, 0}}}};
   floatFreely();
   diagonal(1, 1, 0, 31, 8000);
   std::string commands;
@@ -105,8 +108,8 @@ TEST_F(EquationSolver, SaysWhatKeepsTheOldMooring) {
   }
   type(commands);
 
-  EXPECT_EQ(count(session.out, "the motions stay"), 4) << session.out;
-  EXPECT_EQ(count(session.out, "Second order results, drift forces, forces in sections and pressures"), 3)
+  EXPECT_EQ(count(session.out, "the motions stay"), 5) << session.out;
+  EXPECT_EQ(count(session.out, "Second order results, drift forces, forces in sections, pressures"), 4)
       << session.out;
 }
 

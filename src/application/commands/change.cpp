@@ -206,11 +206,11 @@ GlCbkStatus changeMatrix(GlActionText) {
   if (EFEXST(TRC::NAM, "RIGID-MOTION"))
     remark(Severity::note, "Until RUN EQUATION-SOLVER * ORIGINAL-FREQUENCIES the motions stay as they were. Finer "
                            "frequencies come after it.");
-  constexpr std::string_view onlyRead[] = {"DRIFT-FORCE", "MEAN-DRIFT-FORCE", "SECTIONAL-FORCE", "PANEL-PRESSURE",
-                                           "SEA-SURFACE-ELEV"};
+  constexpr std::string_view onlyRead[] = {"DRIFT-FORCE",    "MEAN-DRIFT-FORCE", "SECTIONAL-FORCE",
+                                           "PANEL-PRESSURE", "SEA-SURFACE-ELEV", "GENERAL-RESPONSE"};
   if (EFEXST(TC2::NAM) || std::ranges::any_of(onlyRead, [](auto type) { return EFEXST(TRC::NAM, type); }))
-    remark(Severity::note, "Second order results, drift forces, forces in sections and pressures stay as they were "
-                           "read.");
+    remark(Severity::note, "Second order results, drift forces, forces in sections, pressures and stresses stay as "
+                           "they were read.");
   return GlCbkDone;
 }
 

@@ -109,8 +109,8 @@ void tellFormsOfOtherUnit(float gravityBefore) {
   DirectoryScope common(settingsDirectory());
   for (const std::string& name : EFFLNA(FUN::NAM, storedType(SpectrumType::torsethaugen)))
     remark(Severity::note,
-           "Torsethaugen spectra keep the form that they had with the earlier gravity: $. CHANGE WAVE-SPECTRUM gives "
-           "them a new one.",
+           "Torsethaugen spectra keep the form that they got with the gravity of their time: $. CHANGE WAVE-SPECTRUM "
+           "makes them anew.",
            name);
 }
 
