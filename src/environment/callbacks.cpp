@@ -20,6 +20,7 @@
 #include "platform/frontend.h"
 #include "platform/process.h"
 
+#include <algorithm>
 #include <functional>
 #include <utility>
 
@@ -257,17 +258,6 @@ bool fillLists(GlCaller caller, GlItem& item, bool prepared, bool (*isWanted)(Gl
   return filled != GlCbkStop;
 }
 
-// The values that a callback finds for the item.
-std::vector<std::optional<BfValue>> valuesInBuffer(const GlItem& item) {
-  GlBufSelect();
-  std::vector<std::optional<BfValue>> values;
-  for (const std::string& key : item.ident) {
-    const BfEntry* entry = BfFindEntry(key);
-    values.push_back(entry ? std::optional(entry->value) : std::nullopt);
-  }
-  return values;
-}
-
 // The lists of the menu from which the dialog's items offer their values.
 void fillNamedLists(GlItem& dialog) {
   visitBelow(dialog, [](GlItem& each) {
@@ -401,13 +391,13 @@ GlCbkStatus GlCbkUpdate(GlCaller caller, GlItem& item) {
   prepareBuffer(caller, item);
   dump(GlCbkTrace::from);
   if (isRefused(item)) return GlCbkStop;
-  std::vector<std::pair<GlItem*, std::vector<std::optional<BfValue>>>> entered;
-  visitDialog(item, [&](GlItem& each) {
-    if (each.entered && each.appDef) entered.emplace_back(&each, valuesInBuffer(each));
-  });
+  GlAiBeginPuts();
   const GlCbkStatus status = call(item, GlActionTextOf(item, "+Upd"), name);
   if (status == GlCbkStop) return status;
-  for (const auto& [each, values] : entered) each->entered = valuesInBuffer(*each) == values;
+  visitDialog(item, [&item](GlItem& each) {
+    if (each.entered && each.appDef && &each != &item && std::ranges::any_of(each.ident, GlAiWasPut))
+      each.entered = false;
+  });
   GlBufferToDialog(item);
   dump(GlCbkTrace::to);
   showWindow(caller, item);
@@ -440,6 +430,17 @@ bool GlCbkRefillChoices(GlItem& dialog) {
     const auto* many = std::get_if<MListBoxPart>(&list.part);
     return (one && one->value) || (many && !many->selected.empty());
   });
+}
+
+GlCbkStatus GlCbkRevalidate(GlItem& item) {
+  const std::string& name = item.cbkUpd.empty() ? GlItemDialogOrAtt(&item)->cbkUpd : item.cbkUpd;
+  if (name.empty()) return GlCbkDone;
+  const GlCbkNested nested;
+  GlCbkClearBuffer();
+  prepareBuffer(GlCaller::window, item);
+  const GlCbkStatus status = GlCbkCall(GlActionTextOf(item, "+Upd"), name);
+  if (status == GlCbkDone) visitDialog(item, validityFromBuffer);
+  return status;
 }
 
 bool GlCbkRefillLists(GlItem& dialog) {

@@ -44,6 +44,8 @@ GlCbkStatus GlCbkDialogSetup(GlCaller caller, GlItem& item);
 bool GlCbkRefillChoices(GlItem& dialog);
 // The same for all its lists, without touching what else the user has entered.
 bool GlCbkRefillLists(GlItem& dialog);
+// Of what the update callback of the item gives only what can be chosen now, and no values.
+GlCbkStatus GlCbkRevalidate(GlItem& item);
 // The accept callback, and the callbacks that it asks for next.
 GlCbkStatus GlCbkAccept(GlItem& item, GlCaller caller);
 // The help text of the item's HelpKey, then its help callback. -1: nothing more is to be shown.

@@ -731,11 +731,63 @@ TEST(Dialogs, KeepWhatIsEnteredWhenTheyAreChosenAgain) {
   EXPECT_TRUE(contains(journal, "CHANGE SPECIFIC-POINT BOW new 77 ")) << journal;
 }
 
+// Whoever only looks something up has entered nothing: commands that were typed meanwhile are shown, and not undone by OK.
+TEST(Dialogs, ShowWhatACommandHasChangedWhereOthersOnlyLooked) {
+  TempDir dir;
+  writeTob("TWO.TOB", twoBodies());
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    for (const char* line :
+         {"FILE READ TOB ' ' TWO", "SELECT DATA-SET HULL", "ASSIGN WAVE-DIRECTION-PROBABILITY 0 0.125",
+          "ASSIGN WAVE-DIRECTION-PROBABILITY 90 0.125"})
+      user.type(line);
+    user.choose("Change", "Response Variable");
+    user.click("Mirror");
+    user.click("Data");
+    user.select("Response Variable", {"PITCH"});
+    user.type("CHANGE RESPONSE-VARIABLE PITCH 'new' 0 ( )");
+    user.choose("Change", "Response Variable");
+    user.note(user.chosen("Response Variable") + user.shown("Description"));
+    user.click("Cancel");
+
+    user.choose("Set", "Graph/Line Options");
+    user.fill("Line Number", "3\t");
+    user.type("SET GRAPH LINE-OPTIONS MARKER-SIZE 5");
+    user.choose("Set", "Graph/Line Options");
+    user.note(user.shown("Marker Size"));
+    user.click("Cancel");
+
+    // What was typed for one heading is gone, though the other one has the same.
+    user.choose("Assign", "Wave Direction Probability");
+    user.select("Wave Direction", {"0.0"});
+    user.fill("Probability", "0.125");
+    user.select("Wave Direction", {"90.0"});
+    user.type("ASSIGN WAVE-DIRECTION-PROBABILITY 90 0.25");
+    user.choose("Assign", "Wave Direction Probability");
+    user.note(user.shown("Probability"));
+    user.click("Cancel");
+
+    // What can be chosen now, though the rest stays as it was entered.
+    user.choose("Create", "Response Variable");
+    user.fill("Name", "TIPZ");
+    user.type("CREATE SPECIFIC-POINT TIP '' 60 0 5");
+    user.choose("Create", "Response Variable");
+    user.pick("Response Type", "Combined Motion");
+    user.note(user.shown("Name") + " " + user.shown("Point Name"));
+    user.pick("Response Type", "First Derivated");
+    user.type("DELETE SPECIFIC-POINT TIP");
+    user.type("CREATE RESPONSE-VARIABLE AAA '' GENERAL-COMBINATION ( HEAVE 2 )");
+    user.choose("Create", "Response Variable");
+    user.note((contains(user.shown("Response Variable Name"), "AAA") ? "AAA" : "none") + user.note());
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, "PITCHnew\n5.0\n0.25\nTIPZ TIP\n\nAAA\n");
+}
+
 // Return replaces row after row of the table in which Overwrite was pressed, and adds a row to the next one.
 TEST(Dialogs, OverwriteTheRowsOfOneTable) {
   TempDir dir;
   const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
-    for (const char* name : {"SITE", "CALM"})
+    for (const char* name : {"SITE", "CALM", "TWIN"})
       user.type("CREATE WAVE-STATISTICS " + std::string(name) +
                 " '' SCATTER-DIAGRAM PROBABILITY ( 1 5 0.2 2 6 0.3 3 7 0.5 )");
     const auto row = [&](const char* height) {
@@ -763,12 +815,22 @@ TEST(Dialogs, OverwriteTheRowsOfOneTable) {
       user.press("\n");
       user.note(user.shown("Diagram"));
     }
+    user.select("Name", {"CALM"});
+    user.select("Diagram", {"1.0   5.0   0.2"});
+    user.fill("Hs", "1");
+    user.fill("Tz", "5");
+    user.fill("Probability", "0.2");
+    user.click("Overwrite"); // with what stood there: the next one has the same rows
+    user.select("Name", {"TWIN"});
+    row("6");
+    user.press("\n");
+    user.note(user.shown("Diagram"));
     user.click("Cancel");
     user.choose("File", "Exit");
   });
-  EXPECT_EQ(run.notes, "4     9     0.1\n5     9     0.1\n3.0   7.0   0.5\n\n"
-                       "1.0   5.0   0.2\n2.0   6.0   0.3\n3.0   7.0   0.5\n6     9     0.1\n\n"
-                       "4.0   9.0   0.1\n5.0   9.0   0.1\n3.0   7.0   0.5\n6     9     0.1\n\n");
+  const std::string added = "1.0   5.0   0.2\n2.0   6.0   0.3\n3.0   7.0   0.5\n6     9     0.1\n\n";
+  EXPECT_EQ(run.notes, "4     9     0.1\n5     9     0.1\n3.0   7.0   0.5\n\n" + added +
+                           "4.0   9.0   0.1\n5.0   9.0   0.1\n3.0   7.0   0.5\n6     9     0.1\n\n" + added);
 }
 
 // The value beside a number or a body is that of the one which is shown. A button takes what stands there when it is

@@ -10,6 +10,7 @@
 #include "support/utilities/system.h"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
 namespace {
@@ -165,6 +166,18 @@ XsValue<std::vector<double>> GlAiGetDvc(std::string_view key) {
 }
 XsValue<std::vector<std::string>> GlAiGetTvc(std::string_view key) {
   return get([&] { return BfGetTvc(key); });
+}
+
+void GlAiBeginPuts() {
+  for (BfEntry& entry : GlBufSelect().entries) entry.isNew = false;
+}
+
+bool GlAiWasPut(std::string_view key) {
+  GlBufSelect();
+  return std::ranges::any_of(std::array{std::string(key), undefinedMark(key)}, [](const std::string& each) {
+    const BfEntry* entry = BfFindEntry(each);
+    return entry && entry->isNew;
+  });
 }
 
 bool GlAiDefined(std::string_view key) {

@@ -169,6 +169,10 @@ XsValue<std::vector<float>> GlAiGetRvc(std::string_view key);
 XsValue<std::vector<double>> GlAiGetDvc(std::string_view key);
 XsValue<std::vector<std::string>> GlAiGetTvc(std::string_view key);
 
+// What was put since GlAiBeginPuts, whatever the value, or marked as undefined.
+void GlAiBeginPuts();
+bool GlAiWasPut(std::string_view key);
+
 // There is a value that is not empty, or an undefined mark.
 bool GlAiDefined(std::string_view key);
 // Deletes the value and its undefined mark.

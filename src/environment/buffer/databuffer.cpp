@@ -57,10 +57,10 @@ BfEntry* require(std::string_view key) {
 template <class T>
 void put(std::string_view key, T value) {
   if (BfEntry* entry = BfFindEntry(key)) {
-    if (auto stored = std::get_if<T>(&entry->value))
-      *stored = std::move(value);
-    else
-      wrongType(*entry, BfTypeName(typeOf<T>));
+    auto stored = std::get_if<T>(&entry->value);
+    if (!stored) return wrongType(*entry, BfTypeName(typeOf<T>));
+    *stored = std::move(value);
+    entry->isNew = true;
   } else {
     BfCurrentBuffer().entries.push_back({std::string(key), std::move(value)});
   }

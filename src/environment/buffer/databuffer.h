@@ -42,6 +42,7 @@ using BfValue = std::variant<std::int32_t, std::vector<std::int32_t>, float, std
 struct BfEntry {
   std::string key;
   BfValue value;
+  bool isNew = true; // put since somebody cleared this
 
   BfType type() const { return static_cast<BfType>(value.index() + 1); }
   int count() const; // 1 for a single value

@@ -107,34 +107,51 @@ void forgetEntered(GlItem& dialog) {
   for (GlItem* at = &dialog; at; at = GlItemNextInDialog(at)) at->entered = false;
 }
 
-std::vector<GlItem*> enteredItems(GlItem& dialog) {
+bool holdsSubject(const GlItem& within);
+
+// The rest of the dialog, or a part of it, is about what is chosen here: the program gives the values for it.
+bool isSubject(const GlItem& item) {
+  if (item.type == GlItemType::ListBox && item.init) return true;
+  const GlItem* chosen = GlItemChosen(item);
+  return !item.cbkUpd.empty() || (chosen && holdsSubject(*chosen));
+}
+
+bool holdsSubject(const GlItem& within) {
+  return std::ranges::any_of(within.children,
+                             [](const auto& child) { return isSubject(*child) || holdsSubject(*child); });
+}
+
+// What the user has entered, or only chosen to look at it.
+std::vector<GlItem*> enteredItems(GlItem& dialog, bool onlyLookedAt) {
   std::vector<GlItem*> items;
-  for (GlItem* at = &dialog; at; at = GlItemNextInDialog(at))
-    if (at->entered && GlItemOnActiveBranch(at)) items.push_back(at);
+  for (GlItem* at = dialog.firstChild(); at; at = GlItemNextInDialog(at))
+    if (at->entered && GlItemOnActiveBranch(at) && isSubject(*at) == onlyLookedAt) items.push_back(at);
   return items;
 }
 
-// A list like the leading one, for the dialog or a part of it: the program gives the values for its chosen row.
-bool isSubject(const GlItem* item) {
-  return item->type == GlItemType::ListBox && (item->init || !item->cbkUpd.empty());
+// The dialog keeps all that it holds, and offers what there is now.
+bool keepEntered(GlItem& dialog) {
+  if (GlCbkRevalidate(dialog) != GlCbkDone) return false;
+  if (GlItem* list = leadingList(dialog); list && GlCbkRevalidate(*list) != GlCbkDone) return false;
+  return GlCbkRefillLists(dialog);
 }
 
-// The dialog shows what is stored now: by its own callbacks, then by a click on the row that is chosen in it. But what
-// the user has entered stays: then its lists offer what there is now, and no more.
+// The dialog shows what is stored now: by its own callbacks, then by a click on the row that is chosen in it. Not so where
+// the user has entered something.
 bool readAnew(GlItem& dialog) {
-  const std::vector<GlItem*> entered = enteredItems(dialog);
-  if (!std::ranges::all_of(entered, isSubject)) return GlCbkRefillLists(dialog);
-  StrList rows;
-  for (const GlItem* list : entered) rows.push_back(list->as<ListBoxPart>().value.value_or(""));
+  if (!enteredItems(dialog, false).empty()) return keepEntered(dialog);
+  std::vector<std::pair<GlItem*, std::optional<std::string>>> rows;
+  for (GlItem* item : enteredItems(dialog, true))
+    if (const auto* list = std::get_if<ListBoxPart>(&item->part)) rows.emplace_back(item, list->value);
   forgetChoices(dialog);
   if (GlItemActivate(GlCaller::window, dialog) != GlCbkDone) return false;
   if (GlItem* list = leadingList(dialog); list && GlItemActivate(GlCaller::window, *list) != GlCbkDone)
     list->as<ListBoxPart>().value.reset();
-  for (size_t i = 0; i < rows.size(); i++) {
-    if (rows[i].empty()) continue; // it is gone
-    entered[i]->as<ListBoxPart>().value = rows[i];
-    entered[i]->entered = GlItemActivate(GlCaller::window, *entered[i]) == GlCbkDone;
-    if (!entered[i]->entered) entered[i]->as<ListBoxPart>().value.reset();
+  for (const auto& [item, row] : rows) {
+    if (!row || !GlItemOnActiveBranch(item)) continue; // it is gone
+    item->as<ListBoxPart>().value = row;
+    item->entered = GlItemActivate(GlCaller::window, *item) == GlCbkDone;
+    if (!item->entered) item->as<ListBoxPart>().value.reset();
   }
   showValues(dialog);
   return true;
