@@ -394,8 +394,8 @@ GlCbkStatus GlCbkUpdate(GlCaller caller, GlItem& item) {
   GlAiBeginPuts();
   const GlCbkStatus status = call(item, GlActionTextOf(item, "+Upd"), name);
   if (status == GlCbkStop) return status;
-  visitDialog(item, [&item](GlItem& each) {
-    if (each.entered && each.appDef && &each != &item && std::ranges::any_of(each.ident, GlAiWasPut))
+  visitDialog(item, [](GlItem& each) {
+    if (each.entered && each.appDef && !GlItemIsSubject(each) && std::ranges::any_of(each.ident, GlAiWasPut))
       each.entered = false;
   });
   GlBufferToDialog(item);

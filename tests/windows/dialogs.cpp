@@ -734,7 +734,9 @@ TEST(Dialogs, KeepWhatIsEnteredWhenTheyAreChosenAgain) {
 // Whoever only looks something up has entered nothing: commands that were typed meanwhile are shown, and not undone by OK.
 TEST(Dialogs, ShowWhatACommandHasChangedWhereOthersOnlyLooked) {
   TempDir dir;
-  writeTob("TWO.TOB", twoBodies());
+  ResultRecords ships = twoBodies();
+  for (int kind : {11, 31}) ships.push_back(matrixRecord(kind, 1, 1, 0, kind, {{33, 500}}));
+  writeTob("TWO.TOB", ships);
   const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
     for (const char* line :
          {"FILE READ TOB ' ' TWO", "SELECT DATA-SET HULL", "ASSIGN WAVE-DIRECTION-PROBABILITY 0 0.125",
@@ -750,10 +752,19 @@ TEST(Dialogs, ShowWhatACommandHasChangedWhereOthersOnlyLooked) {
     user.click("Cancel");
 
     user.choose("Set", "Graph/Line Options");
-    user.fill("Line Number", "3\t");
-    user.type("SET GRAPH LINE-OPTIONS MARKER-SIZE 5");
+    user.fill("Line Number", "3");
+    user.type("SET GRAPH LINE-OPTIONS LINE-TYPE 3 DOTTED");
     user.choose("Set", "Graph/Line Options");
-    user.note(user.shown("Marker Size"));
+    user.note(user.shown("Line Number") + " " + user.shown("Type"));
+    user.click("Cancel");
+
+    user.choose("Change", "Matrix");
+    user.select("Body", {"HULL"});
+    user.click("Restoring");
+    user.select("Element (ij)", {"33"});
+    user.type("CHANGE MATRIX HULL RESTORING 33 1234");
+    user.choose("Change", "Matrix");
+    user.note(user.contents());
     user.click("Cancel");
 
     // What was typed for one heading is gone, though the other one has the same.
@@ -780,7 +791,8 @@ TEST(Dialogs, ShowWhatACommandHasChangedWhereOthersOnlyLooked) {
     user.note((contains(user.shown("Response Variable Name"), "AAA") ? "AAA" : "none") + user.note());
     user.choose("File", "Exit");
   });
-  EXPECT_EQ(run.notes, "PITCHnew\n5.0\n0.25\nTIPZ TIP\n\nAAA\n");
+  EXPECT_EQ(run.notes, "PITCHnew\n3 Dotted\nBody=HULL; Matrix Type=Restoring; Element (ij)=33; Value=1234.0 "
+                       "\n0.25\nTIPZ TIP\n\nAAA\n");
 }
 
 // Return replaces row after row of the table in which Overwrite was pressed, and adds a row to the next one.

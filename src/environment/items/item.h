@@ -299,6 +299,8 @@ GlItem* GlItemSelection(GlItem* item);   // the nearest Selection
 GlItem* GlItemRadioAncestor(GlItem* item);
 bool GlItemIsBelow(const GlItem* item, const GlItem* ancestor);
 bool GlItemOnActiveBranch(const GlItem* item);
+// The rest of its dialog, or a part of it, is about what is chosen in the item: the program gives the values for it.
+bool GlItemIsSubject(const GlItem& item);
 GlItem* GlItemNextSibling(const GlItem* item);
 GlItem* GlItemFirstVisible(const GlItem* item);
 GlItem* GlItemNextVisible(const GlItem* item);

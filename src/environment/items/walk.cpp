@@ -49,6 +49,11 @@ GlItem* nextInDialog(GlItem* item, Test test) {
   return nullptr;
 }
 
+bool holdsSubject(const GlItem& within) {
+  return std::ranges::any_of(within.children,
+                             [](const auto& child) { return GlItemIsSubject(*child) || holdsSubject(*child); });
+}
+
 } // namespace
 
 bool GlItemIsDialog(const GlItem& item) {
@@ -94,6 +99,12 @@ bool GlItemOnActiveBranch(const GlItem* item) {
   for (; item && !GlItemIsDialog(*item); item = item->parent)
     if (item->parent && GlItemIsChoiceBox(*item->parent) && GlItemChosen(*item->parent) != item) return false;
   return item != nullptr;
+}
+
+bool GlItemIsSubject(const GlItem& item) {
+  if ((item.type == GlItemType::ListBox && item.init) || !item.cbkUpd.empty()) return true;
+  const GlItem* chosen = GlItemIsChoiceBox(item) ? GlItemChosen(item) : nullptr;
+  return chosen && holdsSubject(*chosen);
 }
 
 GlItem* GlItemNextSibling(const GlItem* item) { return nextSibling(item, any); }

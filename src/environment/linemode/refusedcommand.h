@@ -23,9 +23,9 @@
 //    of it: it is refused as well, and what is open in it is passed over like the above. But where its second word is on
 //    offer below any first one, it is a misspelt command, and ends the script.
 // 5. In a LOOP only what was asked for since LOOP is given up, and the next line answers it anew, whatever it was meant
-//    for: 4 5 6 may become a point named 4. A forgotten ")" ends a table where the line has what the loop asks for: a new
-//    name and something behind it that is no number, or one of a list. A list of names goes on up to its ")" or an empty
-//    line. END and ".." end any rest.
+//    for: 4 5 6 may become a point named 4. A forgotten ")" ends a table, once a number came in it, where the line has what
+//    the loop asks for: a new name and something behind it that is no number, or one of a list. A list of names goes on up
+//    to its ")" or an empty line. END and ".." end any rest.
 // 6. Remarks (% ...), "@", "#", "!" and "$a = 7$" run where they stand, also within a list or table.
 //
 // A block that is pasted at a terminal goes on in the same way, but no word ends it. A command file stops at what is

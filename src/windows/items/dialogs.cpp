@@ -107,25 +107,11 @@ void forgetEntered(GlItem& dialog) {
   for (GlItem* at = &dialog; at; at = GlItemNextInDialog(at)) at->entered = false;
 }
 
-bool holdsSubject(const GlItem& within);
-
-// The rest of the dialog, or a part of it, is about what is chosen here: the program gives the values for it.
-bool isSubject(const GlItem& item) {
-  if (item.type == GlItemType::ListBox && item.init) return true;
-  const GlItem* chosen = GlItemChosen(item);
-  return !item.cbkUpd.empty() || (chosen && holdsSubject(*chosen));
-}
-
-bool holdsSubject(const GlItem& within) {
-  return std::ranges::any_of(within.children,
-                             [](const auto& child) { return isSubject(*child) || holdsSubject(*child); });
-}
-
 // What the user has entered, or only chosen to look at it.
 std::vector<GlItem*> enteredItems(GlItem& dialog, bool onlyLookedAt) {
   std::vector<GlItem*> items;
   for (GlItem* at = dialog.firstChild(); at; at = GlItemNextInDialog(at))
-    if (at->entered && GlItemOnActiveBranch(at) && isSubject(*at) == onlyLookedAt) items.push_back(at);
+    if (at->entered && GlItemOnActiveBranch(at) && GlItemIsSubject(*at) == onlyLookedAt) items.push_back(at);
   return items;
 }
 
@@ -136,23 +122,43 @@ bool keepEntered(GlItem& dialog) {
   return GlCbkRefillLists(dialog);
 }
 
+// What the user has chosen in an item to see its values: an alternative, or a row or a number.
+struct Look {
+  GlItem* item;
+  GlItem* alternative = GlItemChosen(*item);
+  std::optional<std::string> text = textOf() ? *textOf() : std::nullopt;
+
+  std::optional<std::string>* textOf() const {
+    if (auto* list = std::get_if<ListBoxPart>(&item->part)) return &list->value;
+    if (auto* field = std::get_if<FieldPart>(&item->part)) return &field->value;
+    return nullptr;
+  }
+  // Chosen again, where it is still there.
+  void repeat() const {
+    if (!GlItemOnActiveBranch(item) || !(text || GlItemIsVisible(alternative))) return;
+    if (alternative)
+      item->as<ChoicePart>().chosen = alternative;
+    else
+      *textOf() = text;
+    item->entered = GlItemActivate(GlCaller::window, alternative ? *alternative : *item) == GlCbkDone;
+    if (!item->entered && !alternative) textOf()->reset();
+  }
+};
+
 // The dialog shows what is stored now: by its own callbacks, then by a click on the row that is chosen in it. Not so where
 // the user has entered something.
 bool readAnew(GlItem& dialog) {
   if (!enteredItems(dialog, false).empty()) return keepEntered(dialog);
-  std::vector<std::pair<GlItem*, std::optional<std::string>>> rows;
-  for (GlItem* item : enteredItems(dialog, true))
-    if (const auto* list = std::get_if<ListBoxPart>(&item->part)) rows.emplace_back(item, list->value);
+  std::vector<Look> looks;
+  for (GlItem* item : enteredItems(dialog, true)) {
+    frontEnd().WinRead(*item); // a number may still be typed
+    looks.push_back({item});
+  }
   forgetChoices(dialog);
   if (GlItemActivate(GlCaller::window, dialog) != GlCbkDone) return false;
   if (GlItem* list = leadingList(dialog); list && GlItemActivate(GlCaller::window, *list) != GlCbkDone)
     list->as<ListBoxPart>().value.reset();
-  for (const auto& [item, row] : rows) {
-    if (!row || !GlItemOnActiveBranch(item)) continue; // it is gone
-    item->as<ListBoxPart>().value = row;
-    item->entered = GlItemActivate(GlCaller::window, *item) == GlCbkDone;
-    if (!item->entered) item->as<ListBoxPart>().value.reset();
-  }
+  for (const Look& look : looks) look.repeat();
   showValues(dialog);
   return true;
 }
