@@ -777,6 +777,26 @@ TEST(Dialogs, ShowWhatACommandHasChangedWhereOthersOnlyLooked) {
     user.note(user.shown("Probability"));
     user.click("Cancel");
 
+    // Clicks on what is chosen already.
+    user.type("CREATE WAVE-STATISTICS SITE '' SCATTER-DIAGRAM PROBABILITY ( 2 6 1 )");
+    user.type("CREATE WAVE-SPREADING-FUNCTION COS2 '' COSINE-POWER 2");
+    user.choose("Assign", "Wave Spreading Function");
+    user.click("All");
+    user.select("Wave Statistics", {"SITE"});
+    user.type("ASSIGN WAVE-SPREADING-FUNCTION SITE COS2 ALL");
+    user.choose("Assign", "Wave Spreading Function");
+    user.note(user.contents());
+    user.click("Cancel");
+
+    // What a command has deleted is chosen no more.
+    user.choose("Delete", "Wave Spreading Function");
+    user.select("Wave Spreading Function", {"COS2"});
+    user.type("DELETE WAVE-SPREADING-FUNCTION ( ONLY COS2 )");
+    user.choose("Delete", "Wave Spreading Function");
+    user.click("OK");
+    user.note(user.note());
+    user.click("Cancel");
+
     // What can be chosen now, though the rest stays as it was entered.
     user.choose("Create", "Response Variable");
     user.fill("Name", "TIPZ");
@@ -791,8 +811,10 @@ TEST(Dialogs, ShowWhatACommandHasChangedWhereOthersOnlyLooked) {
     user.note((contains(user.shown("Response Variable Name"), "AAA") ? "AAA" : "none") + user.note());
     user.choose("File", "Exit");
   });
-  EXPECT_EQ(run.notes, "PITCHnew\n3 Dotted\nBody=HULL; Matrix Type=Restoring; Element (ij)=33; Value=1234.0 "
-                       "\n0.25\nTIPZ TIP\n\nAAA\n");
+  EXPECT_EQ(run.notes, "PITCHnew\n3 Dotted\n"
+                       "Body=HULL; Matrix Type=Restoring; Element (ij)=33; Value=1234.0 \n0.25\n"
+                       "Wave Statistics=SITE; Wave Spreading=COS2; Sea States=All; \n"
+                       "Nothing has been selected to be deleted\nTIPZ TIP\n\nAAA\n");
 }
 
 // Return replaces row after row of the table in which Overwrite was pressed, and adds a row to the next one.

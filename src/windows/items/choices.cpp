@@ -33,7 +33,7 @@ void ensureChoice(GlItem& box) {
 
 // The user has chosen: what the alternative calls, and where it leads.
 void chooseByUser(GlItem& button) {
-  noteEntered(*button.parent);
+  if (GlItemChosen(*button.parent) != &button) noteEntered(*button.parent);
   selectChoice(button);
   if (!activate(button)) return;
   followButton(button);

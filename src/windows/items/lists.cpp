@@ -48,7 +48,8 @@ void connectList(GlItem& item, bool isReturn) {
     const auto* box = std::get_if<ListBoxPart>(&item.part);
     const std::optional<std::string> before = box ? box->value : std::nullopt;
     controlKind(item.type).read(item);
-    noteEntered(item);
+    // A click on the row that is chosen already enters nothing.
+    if (!box || item.as<ListBoxPart>().value != before || GlItemIsSubject(item)) noteEntered(item);
     if (activate(item)) return workedIn(item);
     if (!box) return;
     item.as<ListBoxPart>().value = before;
@@ -107,6 +108,9 @@ void selectMarked(GlItem& item) {
 
 void refillMany(GlItem& item) {
   fillView(item);
+  MListBoxPart& box = item.as<MListBoxPart>();
+  if (item.entered) // as rows; the program may give patterns
+    std::erase_if(box.selected, [&](auto& each) { return GlListLookup(box.list, each, false) < 0; });
   selectMarked(item);
 }
 
