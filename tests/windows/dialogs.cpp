@@ -755,6 +755,7 @@ TEST(Dialogs, ShowWhatACommandHasChangedWhereOthersOnlyLooked) {
     user.fill("Line Number", "3");
     user.type("SET GRAPH LINE-OPTIONS LINE-TYPE 3 DOTTED");
     user.choose("Set", "Graph/Line Options");
+    user.choose("Set", "Graph/Line Options");
     user.note(user.shown("Line Number") + " " + user.shown("Type"));
     user.click("Cancel");
 

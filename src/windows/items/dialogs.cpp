@@ -140,6 +140,7 @@ struct Look {
       item->as<ChoicePart>().chosen = alternative;
     else
       *textOf() = text;
+    frontEnd().WinShow(*item); // from where the callback gets it
     item->entered = GlItemActivate(GlCaller::window, alternative ? *alternative : *item) == GlCbkDone;
     if (!item->entered && !alternative) textOf()->reset();
   }
