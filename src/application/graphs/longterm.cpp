@@ -54,7 +54,7 @@ GlCbkStatus DISLTP(LongTermKind kind, const GraphSelection& selection, std::span
   forEachResult(selection, names, isTold, [&](const std::string& body, const std::string& name, const auto& stored) {
     std::vector<float> directions = selection.directions;
     if (std::ranges::count(stored.directions, allDirections)) directions.push_back(allDirections); // always shown
-    for (const auto& [froude, speed] : responseSpeeds(selection, name))
+    for (const auto& [froude, speed] : responseSpeeds(selection, name, stored))
       for (float direction : directions) {
         auto data = quietly([&] { return RSLTDG(name, direction, froude); });
         if (!data) {
@@ -77,7 +77,7 @@ GlCbkStatus DISLTD(LongTermKind kind, const GraphSelection& selection, std::span
   bool isTold = false;
   std::string whyNone;
   forEachResult(selection, names, isTold, [&](const std::string& body, const std::string& name, const auto& stored) {
-    for (const auto& [froude, speed] : responseSpeeds(selection, name)) {
+    for (const auto& [froude, speed] : responseSpeeds(selection, name, stored)) {
       std::vector<float> directions, responses;
       for (float direction : stored.directions) {
         if (direction == allDirections) continue;

@@ -38,15 +38,14 @@ std::string froudePart(const GraphSelection& selection, float froude) {
   return selection.froudeNumbers.empty() ? "" : "Fro=" + REATXT(froude, "Left", "(F10.2)");
 }
 
-std::vector<ResponseSpeed> responseSpeeds(const GraphSelection& selection, std::string_view name) {
-  const auto stored = quietly([&] { return RSLTCL(name); });
-  if (!stored || stored->directions.empty()) return {};
+std::vector<ResponseSpeed> responseSpeeds(const GraphSelection& selection, std::string_view name,
+                                          const DirectionsAndSpeeds& stored) {
   GraphSelection shown = selection;
-  if (stored->froudeNumbers == std::vector{0.0f}) { // of a ship at rest, or at whatever speed the sea left her
-    const auto data = quietly([&] { return RSLTDG(name, stored->directions.front(), 0); });
+  if (stored.froudeNumbers == std::vector{0.0f}) { // of a ship at rest, or at whatever speed the sea left her
+    const auto data = quietly([&] { return RSLTDG(name, stored.directions.front(), 0); });
     if (data && wasSpeedReduced(longTermParameters(*data, false))) return {{0, "Speed reduced"}};
   } else if (selection.froudeNumbers.empty()) {
-    shown.froudeNumbers = stored->froudeNumbers;
+    shown.froudeNumbers = stored.froudeNumbers;
   }
   std::vector<ResponseSpeed> speeds;
   for (float froude : shown.speeds()) speeds.push_back({froude, froudePart(shown, froude)});

@@ -49,8 +49,9 @@ struct ResponseSpeed {
   bool operator==(const ResponseSpeed&) const = default;
 };
 // The speeds that were chosen, or else all that the result has. One with the speed reduced in high waves has no other,
-// whatever was chosen. None without a result.
-std::vector<ResponseSpeed> responseSpeeds(const GraphSelection& selection, std::string_view name);
+// whatever was chosen. `stored`: what RSLTCL answers for it, with a direction at least.
+std::vector<ResponseSpeed> responseSpeeds(const GraphSelection& selection, std::string_view name,
+                                          const DirectionsAndSpeeds& stored);
 
 // The title below the main one; in two lines when both parts do not fit into one.
 void putSubtitle(const std::string& text, const std::string& more);

@@ -64,22 +64,25 @@ GlCbkStatus DISLTS(const GraphSelection& selection, const Sections& sections, fl
   forEachBody(selection, [&](const std::string& body) {
     struct Section {
       int number;
+      std::string name;
       std::vector<ResponseSpeed> speeds;
     };
     std::vector<Section> responses;
     std::vector<ResponseSpeed> speeds; // of any section
     const int last = std::min(sections.last, highestSection);
     for (int section = std::max(sections.first, 0); section <= last; section++) {
-      responses.push_back({section, responseSpeeds(selection, sectionName(section, sections.force))});
+      const std::string name = sectionName(section, sections.force);
+      const auto stored = quietly([&] { return RSLTCL(name); });
+      if (!stored || stored->directions.empty()) continue;
+      responses.push_back({section, name, responseSpeeds(selection, name, *stored)});
       for (const ResponseSpeed& speed : responses.back().speeds)
         if (!std::ranges::count(speeds, speed)) speeds.push_back(speed);
     }
     for (const ResponseSpeed& speed : speeds)
       for (float direction : selection.directions) {
         Points points;
-        for (const auto& [section, own] : responses) {
+        for (const auto& [section, name, own] : responses) {
           if (!std::ranges::count(own, speed)) continue;
-          const std::string name = sectionName(section, sections.force);
           if (const auto response = quietly([&] { return RSLTDQ(name, direction, speed.froude, level); }))
             points.add(section, *response);
           else if (whyNone.empty())

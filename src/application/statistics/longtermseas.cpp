@@ -217,11 +217,12 @@ std::shared_ptr<const LongTermStatistics> readSeas(LongTermUse use, WaveStatisti
     const auto occurs = [](const SeaCell& cell) { return cell.probability > 0; };
     if (use == LongTermUse::response && std::ranges::none_of(stored.cells, occurs))
       remark(Severity::note, "Scatter diagrams without a sea state that occurs give responses of 0: $", stored.name);
-    // One of that name may also have come with results, in their unit.
-    const std::vector<SeaCell> builtin = builtinScatterDiagram(stored.name);
-    if (lengthOfMetre(ship.gravity) != 1 && !builtin.empty() &&
-        std::ranges::equal(stored.cells, builtin, {}, &SeaCell::hs, &SeaCell::hs))
-      remark(Severity::note, "The heights of $ are in m, but gravity is not that of results in m.", stored.name);
+    if (lengthOfMetre(ship.gravity) != 1) {
+      // One of that name may also have come with results, in their unit.
+      const std::vector<SeaCell> builtin = builtinScatterDiagram(stored.name);
+      if (!builtin.empty() && std::ranges::equal(stored.cells, builtin, {}, &SeaCell::hs, &SeaCell::hs))
+        remark(Severity::note, "The heights of $ are in m, but gravity is not that of results in m.", stored.name);
+    }
   }
   auto statistics = std::make_shared<LongTermStatistics>();
   statistics->name = stored.name;
