@@ -233,6 +233,7 @@ TEST_F(Responses, OfDriftForcesAreMeanValues) {
   });
   EXPECT_TRUE(contains(shown, "Cannot create response spectrum for drift forces")) << shown;
   EXPECT_TRUE(contains(shown, "Cannot find wavespectrum: NONE")) << shown;
+  EXPECT_FALSE(contains(shown, "still high at 0.5 rad/s")) << shown; // an eighth of what is there
   const FunctionPoints curve = *EFFNXY(*RGENAM(ResultKind::shortTerm, 1));
   EXPECT_EQ(curve.abscissae, (std::vector{6.0f, 7.0f}));
   ASSERT_EQ(curve.ordinates.size(), 2u);

@@ -7,6 +7,7 @@
 #include "database/settings.h"
 #include "envfatigue/sorting.h"
 
+#include <cmath>
 #include <string>
 #include <utility>
 
@@ -16,12 +17,15 @@ SeaStateResponse RSSRSP(const ResponseVariable& variable, const StoredSea& store
   std::vector<float> spectrum(sea.frequencies.size());
   SpectralMoments sum;
   Beyond beyond;
+  double size = 0; // drift forces of several directions may cancel out
   main.forEach([&](std::size_t direction, float weight) {
     const DirectionResponse& response = variable.response(froude, direction);
-    addWeighted(sum, weight, response.moments(sea, spectrum));
-    addWeighted(beyond, weight, response.beyond(sea));
+    const SpectralMoments moments = response.moments(sea, spectrum);
+    addWeighted(sum, weight, moments);
+    size += std::abs(weight * moments.m0);
+    addWeighted(beyond, std::abs(weight), response.beyond(sea));
   });
-  tellBeyond(variable, froude, main, sum.m0, beyond);
+  tellBeyond(variable, froude, main, size, beyond);
   deriveWithoutM4(sum);
   return {variable.drift() ? 2 * sum.m0 : sum.significant, sum.period};
 }
