@@ -242,6 +242,34 @@ TEST_F(Responses, OfDriftForcesAreMeanValues) {
   EXPECT_FALSE(EFEXST(FUN::NAM, "", *RGENAM(ResultKind::shortTerm, 2)));
 }
 
+// A platform that looks the same from behind. Waves from there push it the other way; heave and yaw forces stay the same.
+// A surge force of cos a has the mean 2 int cos^3 a / int cos^2 a = 1.70 in a head sea.
+TEST_F(Responses, OfDriftForcesThatAreKnownForHalfACircle) {
+  const StoredSpreading cosine{"C2", 2, {}};
+  int number = 0;
+  for (const char* mode : {"1", "2", "3", "4", "5", "6"}) {
+    const bool staysTheSame = *mode == '3' || *mode == '6';
+    const std::string half = std::string("HALF") + mode, full = std::string("FULL") + mode;
+    for (int degrees = 0; degrees < 360; degrees += 15) {
+      const float angle = static_cast<float>(degrees) * std::numbers::pi_v<float> / 180;
+      const float force = staysTheSame ? std::sin(2 * angle) - 2 : *mode == '2' ? std::sin(angle) : std::cos(angle);
+      storeVariable(full, static_cast<float>(degrees), force, 0, 0, "MEAN-DRIFT-FORCE");
+      if (degrees <= 180) storeVariable(half, static_cast<float>(degrees), force, 0, 0, "MEAN-DRIFT-FORCE");
+    }
+    const std::string shown = told([&] {
+      for (const std::string& name : {half, full}) EXPECT_TRUE(RSSTRE(name, {{0, 135}, {"FLAT"}, cosine}));
+      tellRemarks();
+    });
+    // An eighth and three eighths of what is there, also where it cancels out.
+    EXPECT_FALSE(contains(shown, "still high at 0.5 rad/s")) << shown;
+    EXPECT_TRUE(contains(shown, "still high at 1.5 rad/s")) << shown;
+    const auto mean = [&](int result) { return EFFNXY(*RGENAM(ResultKind::shortTerm, result))->ordinates[0]; };
+    for (int direction : {1, 2}) EXPECT_NEAR(mean(number + direction), mean(number + direction + 2), 1e-4) << mode;
+    number += 4;
+  }
+  EXPECT_NEAR(EFFNXY(*RGENAM(ResultKind::shortTerm, 1))->ordinates[0], 1.70, 0.01);
+}
+
 // A response in seas of 4 m is none for each metre of height, and ISSC seas have no Tz.
 TEST_F(Responses, SayWhatTheirCurvesShow) {
   storeVariable("HEAVE", 0, 1);

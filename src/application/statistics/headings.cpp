@@ -28,7 +28,7 @@ bool sameDirection(float a, float b, float tolerance) { return std::abs(std::rem
 } // namespace
 
 int RSSPRD(const Spreading& spreading, std::span<const float> directions, float mainDirection, float tolerance,
-           std::span<float> weights) {
+           std::span<float> weights, float factor) {
   if (directions.empty()) return 0;
   std::vector<float> all(directions.size());
   std::ranges::transform(directions, all.begin(), onCircle);
@@ -63,7 +63,8 @@ int RSSPRD(const Spreading& spreading, std::span<const float> directions, float 
   std::vector<float> allWeights(all.size());
   const int status = EFSPRW(spreading, all, onCircle(mainDirection), tolerance, allWeights);
   std::ranges::copy_n(allWeights.begin(), static_cast<std::ptrdiff_t>(directions.size()), weights.begin());
-  for (std::size_t i = 0; i < standsFor.size(); ++i) weights[standsFor[i]] += allWeights[directions.size() + i];
+  for (std::size_t i = 0; i < standsFor.size(); ++i)
+    weights[standsFor[i]] += factor * allWeights[directions.size() + i];
   return status;
 }
 

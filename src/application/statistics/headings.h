@@ -18,9 +18,10 @@
 
 // The weight of each direction of a transfer function in a short-crested sea. Angles are in radians. When the
 // directions cover no more than a half circle, the cosine power lets each of them stand for the opposite one, too,
-// unless that is given itself. Status as EFSPRW.
+// unless that is given itself. The response to waves from there is this one times
+// the factor. Status as EFSPRW.
 int RSSPRD(const Spreading& spreading, std::span<const float> directions, float mainDirection, float tolerance,
-           std::span<float> weights);
+           std::span<float> weights, float factor = 1);
 
 // The share of the full circle that each direction stands for, halfway to its neighbours. Where the next one is half a
 // circle away or more, nothing is known of the waves between them: a direction takes as much there as on its other side.

@@ -273,6 +273,8 @@ std::vector<MainDirection> mainDirections(const ResponseVariable& variable, std:
                                           const StoredSpreading& spreading) {
   const float tolerance = DAGERC("TOLER DIR DEG");
   const Spreading function{spreading.power, spreading.points.abscissae, spreading.points.ordinates};
+  // Waves from the opposite direction push a ship the other way, but heave and yaw forces stay the same.
+  const bool turnsRound = variable.drift() && !variable.name.ends_with('3') && !variable.name.ends_with('6');
   std::vector<MainDirection> usable;
   std::vector<float> unknown;
   for (float degrees : selected) {
@@ -285,7 +287,7 @@ std::vector<MainDirection> mainDirections(const ResponseVariable& variable, std:
     if (!spreading.longCrested()) {
       direction.weights.resize(variable.directions.size());
       if (RSSPRD(function, variable.radians, degrees * radiansPerDegree, tolerance * radiansPerDegree,
-                 direction.weights) != 0)
+                 direction.weights, turnsRound ? -1 : 1) != 0)
         continue; // a part of the sea would be missing
       if (spreading.points.abscissae.empty()) tellAssumedWaves(variable, direction, spreading.power);
     }

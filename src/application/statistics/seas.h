@@ -27,7 +27,7 @@ struct MainDirection {
   std::size_t place = 0;        // among the directions of the variable
   std::vector<float> weights{}; // of all directions of the variable; none in long-crested seas
 
-  // Calls use(place, weight) for each direction from which waves come.
+  // Calls use(place, weight) for each direction from which waves come. Weights of drift forces may be below 0.
   template <class Use>
   void forEach(const Use& use) const {
     if (weights.empty()) use(place, 1.0f);
