@@ -5,6 +5,7 @@
 #include "tools/texts.h"
 
 #include <complex>
+#include <filesystem>
 
 namespace {
 
@@ -146,4 +147,31 @@ TEST_F(SecondOrder, SlowDriftInAShortCrestedSea) {
   EXPECT_TRUE(told("Mean value        : 8.0\nStandard deviation: 8.0\nSkewness          : 2.0\n"
                    "Kurtosis          : 9.0\n"))
       << session.out;
+}
+
+// Results from 0.3 to 1.2 rad/s, in steps of 0.1. Heights are 4 sqrt m0: the densities at ten frequencies times the step,
+// and the area below the lines between the points.
+TEST_F(SecondOrder, TellWhichSeasTheyTakeForOthers) {
+  struct Case {
+    const char *sea, *remark;
+  };
+  const Case cases[] = {
+      {"PIERSON-MOSKOWITZ SINGLE 8 10.5", nullptr},
+      {"JONSWAP SINGLE HS-TZ 4 8 3.3 0.07 0.09", nullptr},
+      {"USER-SPECIFIED ( 0.39 1E-6 0.4 4 0.45 10 0.5 4 0.51 1E-6 )", nullptr},
+      {"USER-SPECIFIED ( 0.1 1E-6 0.2 4 0.25 1E-6 )", nullptr}, // lies outside, as another remark says
+      {"USER-SPECIFIED ( 0.4 4 0.45 10 0.5 4 )",
+       "reach beyond wave spectrum SEA and take its last\n      density there, "
+       "which makes a wave height of 8 in place of 3.35."},
+      {"USER-SPECIFIED ( 0.31 1E-6 0.35 10 0.39 1E-6 )",
+       "lie too far apart for wave spectrum SEA, which makes\n      a wave height of 0.004 in place of 2.53."},
+  };
+  std::filesystem::copy(examplesFolder() / "drift", ".");
+  for (const auto& [sea, remark] : cases) {
+    SCOPED_TRACE(sea);
+    type("FILE READ TOB ' ' DRIFT\nCREATE WAVE-SPECTRUM SEA '' " + std::string(sea) +
+         "\nPRINT SECOND-ORDER-STATISTICS DIFFERENCE FIRST-ORDER-INCLUDED MOTION-1 SEA NONE 0 0.1\n");
+    EXPECT_EQ(count(session.out, "* Second order results"), remark ? 1 : 0) << session.out;
+    EXPECT_TRUE(!remark || told(remark)) << session.out;
+  }
 }

@@ -15,6 +15,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 using Complex = std::complex<double>;
 
@@ -69,23 +70,52 @@ std::optional<std::vector<float>> RS2FRQ(std::string_view name, float direction,
 
 namespace {
 
-// Waves for which there are no second order results are left out. Each frequency of the mesh stands for a step.
-void tellWavesBeyond(std::string_view name, const FunctionPoints& spectrum, const WaveMesh& mesh) {
+// Waves for which there are no second order results are left out. Each frequency of the mesh stands for a step, with the
+// density there: where steps are long, or the sea ends before them, these are waves of another height.
+void tellOtherWaves(std::string_view name, const FunctionPoints& spectrum, const WaveMesh& mesh,
+                    const std::vector<float>& densities) {
   const std::vector<float>&w = spectrum.abscissae, &density = spectrum.ordinates;
   const float first = mesh.frequencies.front(), last = mesh.frequencies.back();
   const double half = mesh.step() / 2;
-  double all = 0, beyond = 0;
+  const std::string range = generalText(first, 4) + " to " + generalText(last, 4) + " rad/s.";
+  double all = 0, within = 0;
   for (std::size_t i = 1; i < w.size(); i++) {
-    const double perFrequency = (double(density[i - 1]) + density[i]) / 2, width = double(w[i]) - w[i - 1];
-    all += perFrequency * width;
-    beyond += perFrequency *
-              (width - std::max(0.0, std::min<double>(w[i], last + half) - std::max<double>(w[i - 1], first - half)));
+    const double width = double(w[i]) - w[i - 1];
+    const double from = std::max<double>(w[i - 1], first - half), to = std::min<double>(w[i], last + half);
+    all += (double(density[i - 1]) + density[i]) / 2 * width;
+    if (from < to)
+      within += (to - from) * std::lerp(density[i - 1], density[i], (std::midpoint(from, to) - w[i - 1]) / width);
   }
-  if (beyond > all / 3)
+  if (all - within > all / 3)
     remark(Severity::note,
            "More than a third of the energy of wave spectrum $ lies outside of the second order results, which "
            "reach from " +
-               generalText(first, 4) + " to " + generalText(last, 4) + " rad/s.",
+               range,
+           name);
+
+  double taken = 0, invented = 0;
+  for (std::size_t i = 0; i < densities.size(); i++) {
+    taken += mesh.step() * densities[i];
+    if (mesh.frequencies[i] < w.front() || mesh.frequencies[i] > w.back()) invented += mesh.step() * densities[i];
+  }
+  // New seas get the range of the results, and so lack half of the first and of the last step.
+  const double cut = std::max(0.0, std::min(half, w.front() - first + half)) * densities.front() +
+                     std::max(0.0, std::min(half, last - w.back() + half)) * densities.back();
+  const double little = std::max(within / 10, all / 100);
+  if (taken >= within - little && taken <= within + cut + little) return;
+  const auto height = [](double m0) { return generalText(static_cast<float>(4 * std::sqrt(m0)), 3); };
+  const std::string heights = height(taken) + " in place of " + height(within);
+  if (invented > std::abs(taken - within) / 2)
+    remark(Severity::note,
+           "Second order results reach beyond wave spectrum $ and take its last density there, which makes a wave "
+           "height of " +
+               heights + ". It should end with a density near 0, or reach from " + range,
+           name);
+  else
+    remark(Severity::note,
+           "Second order results lie too far apart for wave spectrum $, which makes a wave height of " + heights +
+               ". Run their analysis in smaller steps than " + generalText(static_cast<float>(mesh.step()), 2) +
+               " rad/s.",
            name);
 }
 
@@ -95,7 +125,12 @@ std::optional<std::vector<double>> waveAmplitudes(const SecondOrderSea& sea, con
   const DirectoryScope common(settingsDirectory());
   const auto spectrum = EFFNXY(sea.spectrum);
   if (!spectrum || spectrum->abscissae.empty()) return because({"Cannot find data for wave spectrum:", sea.spectrum});
-  tellWavesBeyond(sea.spectrum, *spectrum, mesh);
+  std::vector<float> densities;
+  for (float frequency : mesh.frequencies) {
+    const TableValue density = TABINT("Constant", "Constant", spectrum->abscissae, spectrum->ordinates, frequency);
+    densities.push_back(density.flag < 0 ? spectrum->ordinates[0] : density.y); // of a single point
+  }
+  tellOtherWaves(sea.spectrum, *spectrum, mesh, densities);
 
   std::vector<float> weights(mesh.directions.size(), 1.0f);
   if (sea.spreading != "NONE") {
@@ -112,13 +147,8 @@ std::optional<std::vector<double>> waveAmplitudes(const SecondOrderSea& sea, con
   }
 
   std::vector<double> amplitudes;
-  for (float weight : weights) {
-    for (float frequency : mesh.frequencies) {
-      const TableValue density = TABINT("Constant", "Constant", spectrum->abscissae, spectrum->ordinates, frequency);
-      const float value = density.flag < 0 ? spectrum->ordinates[0] : density.y; // of a single point
-      amplitudes.push_back(std::sqrt(std::max(0.0, double(value) * weight)));
-    }
-  }
+  for (float weight : weights)
+    for (float density : densities) amplitudes.push_back(std::sqrt(std::max(0.0, double(density) * weight)));
   return amplitudes;
 }
 
