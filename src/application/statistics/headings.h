@@ -18,8 +18,7 @@
 
 // The weight of each direction of a transfer function in a short-crested sea. Angles are in radians. When the
 // directions cover no more than a half circle, the cosine power lets each of them stand for the opposite one, too,
-// unless that is given itself. The response to waves from there is this one times
-// the factor. Status as EFSPRW.
+// unless that is given itself. The response to waves from there is this one times the factor. Status as EFSPRW.
 int RSSPRD(const Spreading& spreading, std::span<const float> directions, float mainDirection, float tolerance,
            std::span<float> weights, float factor = 1);
 
