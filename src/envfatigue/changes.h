@@ -21,10 +21,11 @@ struct Ingredient {
     waveDirection, // its wave statistics
     probability,   // of a wave direction
     speedCurve,    // of a wave direction
-    snCurve
+    snCurve,
+    frequencyRange // of the current data set
   };
   Kind kind;
-  std::string name;    // none for a wave direction; of several wave spectra "PM1-PM9"
+  std::string name;    // none for a wave direction or a range; of several wave spectra "PM1-PM9"
   float direction = 0; // degrees
 };
 

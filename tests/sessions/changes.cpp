@@ -85,7 +85,7 @@ TEST_F(Changes, SayWhichResultsStayAsTheyWere) {
                  "CHANGE WAVE-SPREADING-FUNCTION C2 'another text' COSINE-POWER 2\n"
                  "CHANGE WAVE-STATISTICS SC 'another text' SCATTER-DIAGRAM ;\n"
                  "CHANGE WAVE-STATISTICS SD 'x' SCATTER-DIAGRAM ( 3 8 0 )\n"
-                 "ASSIGN WAVE-STATISTICS 0 SC\n"); // as it was
+                 "ASSIGN WAVE-STATISTICS 0 SC\nDEFINE FREQUENCY-RANGE 0.1 1\n"); // as they were
   const std::string stay = "Earlier results stay as they were: ";
   EXPECT_EQ(times(stay), 0) << session.out;
 
@@ -102,6 +102,7 @@ TEST_F(Changes, SayWhichResultsStayAsTheyWere) {
       {"DELETE WAVE-SPECTRUM PM1\nCREATE WAVE-SPECTRUM PM 'x' PIERSON-MOSKOWITZ FULL-RANGE 6 8 1",
        "response spectrum 1."},
       {"ASSIGN WAVE-STATISTICS 0 SD", "long term response H, long term fatigue H and workability CRANE."},
+      {"DEFINE FREQUENCY-RANGE 0.1 3", "long term response H, long term fatigue H and workability CRANE."},
   };
   for (const auto& [command, results] : cases) {
     goOn(command + "\n");
@@ -152,6 +153,11 @@ TEST_F(Changes, AndPrintsNameTheShipWhenThereAreSeveral) {
   EXPECT_EQ(times("Earlier results stay as they were: response spectrum 1 in BODY2."), 2) << session.out;
   EXPECT_EQ(times("Variables made from others stay as they were: HVEL in BODY2."), 1) << session.out;
   EXPECT_EQ(times("auto response spectrum: 1 of BODY2"), 1) << session.out;
+  goOn("CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 7 1 )\nASSIGN WAVE-STATISTICS 0 SC\n"
+       "CREATE WORKABILITY TWO 'x' ( HEAVE 4 ) 0\nSELECT DATA-SET BODY1\n"
+       "CREATE WORKABILITY ONE 'x' ( HEAVE 4 ) 0\nDEFINE FREQUENCY-RANGE 0.1 3\n"); // of this ship alone
+  EXPECT_EQ(times("Earlier results stay as they were: workability ONE in BODY1."), 1) << session.out;
+  EXPECT_EQ(times("Earlier results stay"), 1) << session.out;
 
   ResultRecords platforms = twoBodies();
   for (ResultRecord& record : platforms)

@@ -6,6 +6,7 @@
 
 #include "application/commands/commands.h"
 #include "application/commands/set.h"
+#include "application/statistics/earlierresults.h"
 #include "application/statistics/spectrumtypes.h"
 #include "database/directory.h"
 #include "database/settings.h"
@@ -79,8 +80,11 @@ GlCbkStatus storeRange(GlActionText) {
   if (!lower || !upper) return GlCbkStop;
   if (lower.value >= upper.value) return GlRefuse("The lower frequency must be below the upper one");
   const int place = DSCDIR().directory;
+  const bool isSame =
+      DAGERA("LOWER FREQ", place, 1).first() == lower.value && DAGERA("UPPER FREQ", place, 1).first() == upper.value;
   DAPURA("LOWER FREQ", std::span(&lower.value, 1), place);
   DAPURA("UPPER FREQ", std::span(&upper.value, 1), place);
+  if (!isSame) tellEarlierResults({Ingredient::frequencyRange, ""});
   return GlCbkDone;
 }
 

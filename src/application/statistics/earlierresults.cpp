@@ -56,6 +56,7 @@ ChangedSea seaOf(const Ingredient& changed) {
     return {{}, {changed.direction}};
   ChangedSea sea;
   DirectoryScope common(settingsDirectory());
+  if (changed.kind == Ingredient::frequencyRange) return {{}, EFFWDA()};
   if (changed.kind == Ingredient::waveStatistics) sea.statistics = {changed.name};
   if (changed.kind == Ingredient::spreading)
     for (const std::string& name : EFFLNA(WST::NAM)) {
@@ -174,7 +175,8 @@ void inAllDataSets(Action action) {
 
 void tellEarlierResults(const Ingredient& changed) {
   const ChangedSea sea = seaOf(changed);
-  if (changed.kind == Ingredient::variable) return tellInDataSet(changed, sea);
+  if (changed.kind == Ingredient::variable || changed.kind == Ingredient::frequencyRange)
+    return tellInDataSet(changed, sea);
   inAllDataSets([&] { tellInDataSet(changed, sea); });
 }
 
