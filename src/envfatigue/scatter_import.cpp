@@ -95,6 +95,16 @@ std::optional<float> weigh(std::vector<SeaCell>& cells, bool occurrences, const 
   return result;
 }
 
+// The structure may have been turned since they were assigned, or the user did it by hand.
+void tellKept(const std::string& statistics) {
+  for (const db::Row heading : FWD::table)
+    if (heading.get(FWD::STA) == statistics)
+      remark(Severity::note,
+             "Known scatter diagrams stay at their headings, whatever the structure orientation is now: $. ASSIGN "
+             "WAVE-STATISTICS changes them.",
+             generalText(heading.get(FWD::ANG) * 180 / std::numbers::pi, 6) + " (" + statistics + ")");
+}
+
 // Wave statistics that the file brings go before those that the direction has; those that are known already do not. False
 // when there is no such direction.
 bool assign(const std::string& statistics, float direction, bool isNew) {
@@ -103,6 +113,7 @@ bool assign(const std::string& statistics, float direction, bool isNew) {
     const db::Row row = db::find(FWD::DIR, waveDirectionKey(relative + turn));
     if (!row) continue;
     const std::string before = row.get(FWD::STA);
+    if (!isNew && before != statistics) tellKept(statistics);
     if (isAssigned(before) && !isNew) return true;
     if (isAssigned(before))
       remark(Severity::note, "Wave directions have other wave statistics than before: $.",
@@ -110,6 +121,7 @@ bool assign(const std::string& statistics, float direction, bool isNew) {
     row.put(FWD::STA, statistics);
     return true;
   }
+  if (!isNew) tellKept(statistics);
   return false;
 }
 

@@ -151,15 +151,21 @@ TEST_F(Import, ScatterDiagramsWithOneNameGetOthers) {
     ship.push_back({"TDSCATTE", {4, diagram, 116, 172}, {diagram == 1 ? "NORTHSEA-090" : "NORTHSEA-000", "A sea"}});
   }
   writeTob("S.TOB", ship);
-  read("S");
+  const auto remarks = [] {
+    read("S");
+    return told(tellRemarks);
+  };
+  remarks();
   for (int reading = 1; reading <= 2; reading++) {
     EXPECT_EQ(RSFWDC(90)->waveStatistics, "NORTHSEA");
     EXPECT_EQ(RSFWDC(0)->waveStatistics, "SCAT2");
     DirectoryScope common(settingsDirectory());
     EXPECT_EQ(readWaveStatistics("SCAT2")->cells[0].hs, 2);
     EXPECT_EQ(EFFLNA(WST::NAM).size(), 4u) << "with the two that the program has";
-    read("S");
+    EXPECT_EQ(count(remarks(), "stay at their headings"), 0);
   }
+  DACHRC("STRUCT ORIENT", 90); // too late
+  EXPECT_NE(remarks().find("is now: 90 (NORTHSEA) and 0 (SCAT2). "), std::string::npos);
 }
 
 TEST_F(Import, NamesOfGeneralResponses) {
