@@ -230,6 +230,34 @@ TEST(SeaResponse, CorrelationOfTwoVariables) {
   }
 }
 
+// The surface of waves from ahead, 50 and 40 m from the origin: their phases turn by up to 1.6 rad between two frequencies,
+// but by a fifth of that against each other. The one follows the other by k 10 m.
+TEST(SeaResponse, CorrelationFarFromTheOrigin) {
+  const PiersonMoskowitz sea;
+  const auto wavesAt = [](double place, float first, float step) {
+    TransferFunctionData surface;
+    for (float w = first; w < 3.1f; w += step) {
+      surface.frequencies.push_back(w);
+      surface.real.push_back(static_cast<float>(std::cos(w * w / 9.81 * place)));
+      surface.imaginary.push_back(static_cast<float>(-std::sin(w * w / 9.81 * place)));
+    }
+    return DirectionResponse(std::move(surface));
+  };
+  double together = 0, all = 0;
+  for (std::size_t i = 0; i < sea.frequencies.size(); ++i) {
+    together += std::cos(std::pow(sea.frequencies[i], 2) / 9.81 * 10) * sea.ordinates[i];
+    all += sea.ordinates[i];
+  }
+  for (float step : {0.05f, 0.01f}) { // coarser and finer than the sea
+    const DirectionResponse bow = wavesAt(50, 0.15f, step), foot = wavesAt(40, 0.15f, step);
+    EXPECT_NEAR(covariance(bow, bow, sea).correlation(), 1, 1e-6);
+    EXPECT_NEAR(covariance(bow, foot, sea).correlation(), together / all, 0.001);
+    const DirectionResponse between = wavesAt(40, 0.17f, step);
+    EXPECT_NEAR(covariance(bow, between, sea).correlation(), together / all, 0.001);
+    EXPECT_FLOAT_EQ(covariance(bow, between, sea).m012, covariance(between, bow, sea).m012);
+  }
+}
+
 // Halfway to the neighbours; into a half circle without any only as far as on the other side.
 TEST(SeaResponse, SharesOfTheCircle) {
   struct Case {

@@ -7,6 +7,7 @@
 #include <cmath>
 #include <cstring>
 #include <functional>
+#include <iterator>
 #include <numeric>
 #include <utility>
 
@@ -17,10 +18,11 @@ namespace {
 std::vector<double> alongLine(std::span<const float> x, std::span<const float> y, std::span<const float> at) {
   constexpr float same = 1e-6f;
   std::vector<double> values(at.size());
+  std::size_t below = 0, above = 0; // how many points lie below a place, and how many not above it
   for (std::size_t j = 0; j < at.size(); ++j) {
     const float place = at[j] > x.back() && at[j] <= x.back() + same ? x.back() : at[j];
-    const auto above = static_cast<std::size_t>(std::ranges::upper_bound(x, place) - x.begin());
-    const auto below = static_cast<std::size_t>(std::ranges::lower_bound(x, place) - x.begin());
+    while (below < x.size() && x[below] < place) ++below;
+    while (above < x.size() && x[above] <= place) ++above;
     const bool isRepeated = j > 0 && at[j - 1] == at[j], isLast = j + 1 == at.size() || at[j + 1] != at[j];
     if (below < above)
       values[j] = y[isRepeated && isLast ? above - 1 : below];
@@ -43,6 +45,36 @@ std::vector<double> productOf(std::span<const double> a, std::span<const double>
     product.push_back(a[i] * b[i]);
   }
   return product;
+}
+
+// H1 H2* of two functions at some frequencies, where each is read from its real and imaginary parts.
+struct Products {
+  std::vector<float> real, modulus;
+
+  Products(const TransferFunctionData& a, const TransferFunctionData& b, std::span<const float> at) {
+    const auto line = [&](const TransferFunctionData& function, const std::vector<float>& values) {
+      return alongLine(function.frequencies, values, at);
+    };
+    const std::vector<double> re1 = line(a, a.real), im1 = line(a, a.imaginary);
+    const std::vector<double> re2 = line(b, b.real), im2 = line(b, b.imaginary);
+    for (std::size_t i = 0; i < at.size(); ++i) {
+      const double squared1 = re1[i] * re1[i] + im1[i] * im1[i], squared2 = re2[i] * re2[i] + im2[i] * im2[i];
+      real.push_back(static_cast<float>(re1[i] * re2[i] + im1[i] * im2[i]));
+      modulus.push_back(static_cast<float>(std::sqrt(squared1 * squared2)));
+    }
+  }
+};
+
+// How far two responses go together, from -1 to 1, at the corners of the lines through their products and halfway between
+// them. It changes slowly where phases turn fast, and real and imaginary parts are far from the line between two values.
+std::vector<double> agreement(std::span<const double> real, std::span<const double> modulus) {
+  std::vector<double> shares;
+  const auto add = [&](double part, double whole) { shares.push_back(whole > 0 ? part / whole : 0); };
+  for (std::size_t i = 0; i < real.size(); ++i) {
+    if (i > 0) add(real[i - 1] + real[i], modulus[i - 1] + modulus[i]);
+    add(real[i], modulus[i]);
+  }
+  return shares;
 }
 
 // Between two ordinates, at place 2.5 halfway between the third and the fourth one.
@@ -214,37 +246,28 @@ Covariance DirectionResponse::covariance(const DirectionResponse& other, const S
     // Between the frequencies of the first function, and those of the second one where it has more.
     const std::vector<float> more = Grid::finer(a.frequencies, b.frequencies).corners;
     const std::vector<float>& at = more.empty() ? a.frequencies : more;
-    const auto line = [&](const TransferFunctionData& function, const std::vector<float>& values) {
-      return alongLine(function.frequencies, values, at);
-    };
-    const std::vector<double> re1 = line(a, a.real), im1 = line(a, a.imaginary);
-    const std::vector<double> re2 = line(b, b.real), im2 = line(b, b.imaginary);
-    std::vector<float> product;
-    for (std::size_t i = 0; i < at.size(); ++i)
-      product.push_back(static_cast<float>(re1[i] * re2[i] + im1[i] * im2[i]));
-    result.m012 = EFRMOM(at, product, *sea.gamma).m0;
+    result.m012 = EFRMOM(at, Products(a, b, at).real, *sea.gamma).m0;
     return result;
   }
 
-  const auto onSea = [&](std::span<const float> frequencies, std::span<const float> values) {
-    std::vector<float> line(sea.frequencies.size());
-    EFINTL(frequencies, values, sea.frequencies, line);
-    return line;
-  };
-  const std::vector<float> re1 = onSea(a.frequencies, a.real), im1 = onSea(a.frequencies, a.imaginary);
-  const std::vector<float> re2 = onSea(b.frequencies, b.real), im2 = onSea(b.frequencies, b.imaginary);
+  std::vector<float> both;
+  std::ranges::set_union(a.frequencies, b.frequencies, std::back_inserter(both));
+  const Products products(a, b, both);
+  const std::vector<double> onSea = agreement(interpolated(both, products.real, sea.frequencies),
+                                              interpolated(both, products.modulus, sea.frequencies));
   for (std::size_t i = 0; i < coSpectrum.size(); ++i)
-    coSpectrum[i] = (re1[i] * re2[i] + im1[i] * im2[i]) * sea.ordinates[i];
+    coSpectrum[i] =
+        static_cast<float>(prepared_.function[i] * other.prepared_.function[i] * onSea[2 * i] * sea.ordinates[i]);
   const Grid grid = Grid::finer(sea.frequencies, a.frequencies, b.frequencies);
   if (grid.frequencies.empty()) {
     result.m012 = EFSMOM(sea.frequencies, coSpectrum).m0;
     return result;
   }
-  const auto productOn = [&](const std::vector<float>& first, const std::vector<float>& second) {
-    return productOf(alongLine(a.frequencies, first, grid.corners), alongLine(b.frequencies, second, grid.corners));
-  };
-  std::vector<double> product = productOn(a.real, b.real);
-  std::ranges::transform(product, productOn(a.imaginary, b.imaginary), product.begin(), std::plus());
+  std::vector<double> product = productOf(alongLine(a.frequencies, modulus_, grid.corners),
+                                          alongLine(b.frequencies, other.modulus_, grid.corners));
+  const std::vector<double> onGrid =
+      agreement(alongLine(both, products.real, grid.corners), alongLine(both, products.modulus, grid.corners));
+  std::ranges::transform(product, onGrid, product.begin(), std::multiplies());
   result.m012 = EFSMOM(grid.frequencies, grid.times(sea.ordinates, product)).m0;
   return result;
 }
