@@ -15,8 +15,6 @@ using std::numbers::pi;
 
 namespace {
 
-constexpr double nothing = 1e-15;
-
 double rootOrZero(double x) { return x > 0 && std::isfinite(x) ? std::sqrt(x) : 0; }
 
 void derive(SpectralMoments& m, double squaredNarrowness) {
@@ -138,13 +136,13 @@ SpectralMoments EFSMOM(std::span<const float> frequencies, std::span<const float
     m.m2 += s1 * w1 * w1 + s2 * w2 * w2;
     m.m4 += s1 * w1 * w1 * w1 * w1 + s2 * w2 * w2 * w2 * w2;
   }
-  if (m.m2 >= nothing || m.m4 >= nothing) derive(m, m.m2 / m.m0 * (m.m2 / m.m4));
+  if (m.m2 >= leastMoment || m.m4 >= leastMoment) derive(m, m.m2 / m.m0 * (m.m2 / m.m4));
   return m;
 }
 
 void deriveWithoutM4(SpectralMoments& m) {
   m.significant = m.period = m.bandwidth = 0;
-  if (m.m0 >= nothing || m.m2 >= nothing) derive(m, m.m1 / m.m0 * (m.m1 / m.m2));
+  if (m.m0 >= leastMoment || m.m2 >= leastMoment) derive(m, m.m1 / m.m0 * (m.m1 / m.m2));
 }
 
 bool isSpectrum(const GeneralGamma& sea) {

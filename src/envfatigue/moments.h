@@ -19,6 +19,9 @@ struct SpectralMoments {
   double bandwidth = 0;   // 0 for a single frequency, up to 1 for a very wide spectrum
 };
 
+// A response whose moments are smaller is nothing.
+inline constexpr double leastMoment = 1e-15;
+
 // Moments by the trapezoidal rule over the frequencies. The bandwidth is that of m0, m2 and m4.
 // REQUIRES: as many weight frequencies and ordinates as frequencies; the order of the frequencies does not matter.
 SpectralMoments EFSMOM(std::span<const float> frequencies, std::span<const float> weightFrequencies,

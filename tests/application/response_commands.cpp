@@ -76,6 +76,17 @@ TEST_F(Responses, OfTwoVariablesHaveACovariance) {
   EXPECT_NEAR(together.parameter(3), 1, 1e-4);
 }
 
+// Small ones, too, but not the rounding errors of a solver, as roll in head seas.
+TEST_F(Responses, CorrelateThoughTheyAreSmall) {
+  for (float direction : {0.0f, 90.0f}) {
+    storeVariable("STRAIN", direction, 1e-5f);
+    storeVariable("ROLL", direction, direction == 0 ? 1e-7f : 1e-4f);
+  }
+  told([&] { EXPECT_TRUE(RSCRSP("STRAIN", "ROLL", {{0, 90}, {"FLAT"}, longCrested})); });
+  EXPECT_EQ(result(ResultKind::crossSpectrum, 1).parameter(3), 0);
+  EXPECT_NEAR(result(ResultKind::crossSpectrum, 2).parameter(3), 1, 1e-4);
+}
+
 // A response of 2 at all frequencies doubles the sea's height, from more than 60 frequencies, too.
 TEST_F(Responses, ToAGeneralGammaSea) {
   frequencies.clear();

@@ -42,10 +42,11 @@ public:
     const auto real = [](double value) { return static_cast<float>(value); };
     const auto count = static_cast<float>(points_);
     const float speed = variable_.froudeNumbers[froude];
+    const auto isTrace = [&] { return variable_.isTrace(froude, main) || second_->isTrace(froude, main); };
     if (second_)
       return std::vector{count,
                          real(covariance_.m012),
-                         real(covariance_.correlation()),
+                         real(covariance_.isSmall() && isTrace() ? 0 : covariance_.correlation()),
                          real(covariance_.m01),
                          real(covariance_.m02),
                          0.0f,

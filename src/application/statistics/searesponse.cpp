@@ -235,7 +235,11 @@ void addWeighted(Beyond& sum, double weight, const Beyond& beyond) {
 
 // ---- Two variables ------------------------------------------------------------------------------------------------
 
-double Covariance::correlation() const { return m01 * m02 > 1e-15 ? m012 / std::sqrt(m01 * m02) : 0; }
+bool Covariance::isSmall() const { return !(m01 * m02 > leastMoment); }
+
+double Covariance::correlation() const {
+  return !isSmall() || (m01 > leastMoment && m02 > leastMoment) ? m012 / std::sqrt(m01 * m02) : 0;
+}
 
 Covariance DirectionResponse::covariance(const DirectionResponse& other, const Sea& sea,
                                          std::span<float> coSpectrum) const {

@@ -47,7 +47,9 @@ struct Covariance {
   double m01 = 0;  // the variances
   double m02 = 0;
 
-  double correlation() const;
+  // So small that they may be rounding errors, which correlate, too.
+  bool isSmall() const;
+  double correlation() const; // 0 when a response is nothing
 };
 
 class DirectionResponse {
