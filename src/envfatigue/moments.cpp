@@ -123,7 +123,7 @@ const SeaIntegrals& integralsOf(const GeneralGamma& sea, std::span<const float> 
 } // namespace
 
 SpectralMoments EFSMOM(std::span<const float> frequencies, std::span<const float> weightFrequencies,
-                       std::span<const float> ordinates) {
+                       std::span<const float> ordinates, double least) {
   SpectralMoments m;
   for (std::size_t i = 0; i + 1 < frequencies.size(); ++i) {
     const double half = std::abs(double(frequencies[i + 1]) - frequencies[i]) / 2;
@@ -136,13 +136,13 @@ SpectralMoments EFSMOM(std::span<const float> frequencies, std::span<const float
     m.m2 += s1 * w1 * w1 + s2 * w2 * w2;
     m.m4 += s1 * w1 * w1 * w1 * w1 + s2 * w2 * w2 * w2 * w2;
   }
-  if (m.m2 >= leastMoment || m.m4 >= leastMoment) derive(m, m.m2 / m.m0 * (m.m2 / m.m4));
+  if (m.m2 >= least || m.m4 >= least) derive(m, m.m2 / m.m0 * (m.m2 / m.m4));
   return m;
 }
 
-void deriveWithoutM4(SpectralMoments& m) {
+void deriveWithoutM4(SpectralMoments& m, double least) {
   m.significant = m.period = m.bandwidth = 0;
-  if (m.m0 >= leastMoment || m.m2 >= leastMoment) derive(m, m.m1 / m.m0 * (m.m1 / m.m2));
+  if (m.m0 >= least || m.m2 >= least) derive(m, m.m1 / m.m0 * (m.m1 / m.m2));
 }
 
 bool isSpectrum(const GeneralGamma& sea) {

@@ -25,7 +25,7 @@ inline constexpr double leastMoment = 1e-15;
 // Moments by the trapezoidal rule over the frequencies. The bandwidth is that of m0, m2 and m4.
 // REQUIRES: as many weight frequencies and ordinates as frequencies; the order of the frequencies does not matter.
 SpectralMoments EFSMOM(std::span<const float> frequencies, std::span<const float> weightFrequencies,
-                       std::span<const float> ordinates);
+                       std::span<const float> ordinates, double least = leastMoment);
 
 inline SpectralMoments EFSMOM(std::span<const float> frequencies, std::span<const float> ordinates) {
   return EFSMOM(frequencies, frequencies, ordinates);
@@ -33,7 +33,7 @@ inline SpectralMoments EFSMOM(std::span<const float> frequencies, std::span<cons
 
 // Sets the derived values from m0, m1 and m2, where m4 says nothing: after a weighted sum over directions, and for a
 // general gamma spectrum, whose fourth moment may not exist.
-void deriveWithoutM4(SpectralMoments& moments);
+void deriveWithoutM4(SpectralMoments& moments, double least = leastMoment);
 
 // A general gamma wave spectrum: Hs, Tz and the exponents of S(w) = A w^-l exp(-B w^-n). It is stored by these four
 // numbers, not by ordinates.

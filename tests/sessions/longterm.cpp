@@ -74,6 +74,31 @@ TEST_F(LongTermSession, ResponsesAreComputedChangedAndDeleted) {
   expectLines(deleted, {"Deleted L-T-R Response Variable: UNIT", "** Long term response does not exist for UNIT"});
 }
 
+// The two sea states in mm, and a strain of 1E-6 for each m: a millionth of the response above.
+TEST_F(LongTermSession, StrainsInMillimetresAreThere) {
+  const std::string shown =
+      type("DEFINE FREQUENCY-RANGE 0.2 3\n"
+           "DEFINE CONSTANTS GRAVITY 9810\n"
+           "CREATE RESPONSE-VARIABLE STRAIN 'x' USER-SPECIFIED 5E6 ( 0 0.2 1E-9 0 0 3 1E-9 0 )\n"
+           "CREATE WAVE-STATISTICS SC2 'two' SCATTER PROBABILITY ( 2E3 6 0.7 6E3 10 0.3 )\n"
+           "ASSIGN WAVE-STATISTICS 0 SC2\n"
+           "ASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+           "CREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT STRAIN 0\n"
+           "PRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE STRAIN\n"
+           "CREATE WORKABILITY LIFTS 'x' ( STRAIN 3E-6 ) 0\n"
+           "PRINT WORKABILITY-ANALYSIS LIFTS\n"
+           "CREATE WAVE-SPECTRUM PM 'x' PIERSON-MOSKOWITZ FULL-RANGE 8 9 1\n"
+           "CREATE SHORT-TERM-RESPONSE STRAIN 0 PM 1 2 NONE\n"
+           "PRINT SHORT-TERM-RESPONSE *\n"
+           "CREATE RESPONSE-SPECTRUM STRAIN 0 PM1 NONE\n"
+           "PRINT RESPONSE-SPECTRUM *\n"
+           "CREATE RESPONSE-CO-SPECTRUM STRAIN STRAIN 0 PM1 NONE\n"
+           "PRINT RESPONSE-CO-SPECTRUM *\n");
+  expectLines(shown,
+              {"   0.00  3.696E-06  5.863E-06  7.422E-06  8.706E-06  9.824E-06", "STRAIN    3.000E-06    70.00",
+               "   8.000  9.993E-10", "1  9.993E-10   8.178", "1.000E+00  6.241E-20"});
+}
+
 // Directions have no probability until it is assigned. Zeros in their place could be taken for responses.
 TEST_F(LongTermSession, DirectionsWithoutAProbabilityAreLeftOut) {
   const std::string shown =

@@ -331,7 +331,7 @@ bool directionsAreWhole(const LongTermSeas& seas, std::string_view consequence) 
 
 LongTermResponses::LongTermResponses(const ResponseVariable& variable, const LongTermSeas& seas)
     : variable_(variable), seas_(seas), moments_(variable.froudeNumbers.size() * variable.directions.size()),
-      spectrum_(seas.frequencies.size()) {}
+      spectrum_(seas.frequencies.size()), leastInUnitSea_(leastInUnitSea()) {}
 
 const LongTermResponses::Moments& LongTermResponses::moments(std::size_t spectrum, std::size_t froude,
                                                              std::size_t direction) {
@@ -358,7 +358,7 @@ LongTermResponses::Response LongTermResponses::respond(std::size_t spectrum, std
     sum.m2 += weight * each.m2;
     addWeighted(beyond, weight, each.beyond);
   });
-  deriveWithoutM4(sum);
+  deriveWithoutM4(sum, seas_.spectra[spectrum].unitHeight ? leastInUnitSea_ : leastMoment);
   return {{sum.significant, sum.period}, sum.m0, beyond};
 }
 

@@ -130,4 +130,5 @@ private:
   // For each speed and direction of the variable one value for each spectrum, computed when it is first needed.
   std::vector<std::vector<Moments>> moments_;
   std::vector<float> spectrum_; // of the last response
+  double leastInUnitSea_;
 };

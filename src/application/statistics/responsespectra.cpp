@@ -35,7 +35,7 @@ public:
     if (main.weights.empty())
       sum_ = moments_;
     else
-      deriveWithoutM4(sum_);
+      deriveWithoutM4(sum_, sea.least);
     tellBeyond(variable_, froude, main, second_ ? covariance_.m01 : sum_.m0, beyond_[0]);
     if (second_) tellBeyond(*second_, froude, main, covariance_.m02, beyond_[1]);
 
@@ -46,7 +46,7 @@ public:
     if (second_)
       return std::vector{count,
                          real(covariance_.m012),
-                         real(covariance_.isSmall() && isTrace() ? 0 : covariance_.correlation()),
+                         real(covariance_.isSmall() && isTrace() ? 0 : covariance_.correlation(sea.least)),
                          real(covariance_.m01),
                          real(covariance_.m02),
                          0.0f,

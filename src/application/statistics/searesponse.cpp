@@ -179,13 +179,17 @@ const DirectionResponse::Prepared& DirectionResponse::preparedFor(std::span<cons
 
 SpectralMoments DirectionResponse::moments(const Sea& sea, std::span<float> spectrum) const {
   const bool drift = kind_ == Kind::drift;
-  if (sea.gamma)
-    return EFRMOM(function_.frequencies, drift ? function_.real : squared_, *sea.gamma,
-                  encounter_ != 0 ? met(function_.frequencies) : std::vector<float>());
+  if (sea.gamma) {
+    SpectralMoments m = EFRMOM(function_.frequencies, drift ? function_.real : squared_, *sea.gamma,
+                               encounter_ != 0 ? met(function_.frequencies) : std::vector<float>());
+    deriveWithoutM4(m, sea.least);
+    return m;
+  }
   const Prepared& prepared = preparedFor(sea.frequencies);
   (drift ? EFFXSP : EFRSPC)(prepared.function, sea.ordinates, spectrum);
-  if (prepared.grid.frequencies.empty()) return EFSMOM(sea.frequencies, prepared.encounter, spectrum);
-  return EFSMOM(prepared.grid.frequencies, prepared.encounter, prepared.grid.times(sea.ordinates, prepared.response));
+  if (prepared.grid.frequencies.empty()) return EFSMOM(sea.frequencies, prepared.encounter, spectrum, sea.least);
+  return EFSMOM(prepared.grid.frequencies, prepared.encounter, prepared.grid.times(sea.ordinates, prepared.response),
+                sea.least);
 }
 
 Beyond DirectionResponse::beyond(const Sea& sea) const {
@@ -237,8 +241,8 @@ void addWeighted(Beyond& sum, double weight, const Beyond& beyond) {
 
 bool Covariance::isSmall() const { return !(m01 * m02 > leastMoment); }
 
-double Covariance::correlation() const {
-  return !isSmall() || (m01 > leastMoment && m02 > leastMoment) ? m012 / std::sqrt(m01 * m02) : 0;
+double Covariance::correlation(double least) const {
+  return !isSmall() || (m01 > least && m02 > least) ? m012 / std::sqrt(m01 * m02) : 0;
 }
 
 Covariance DirectionResponse::covariance(const DirectionResponse& other, const Sea& sea,

@@ -31,7 +31,8 @@ struct Sea {
   std::span<const float> frequencies;
   std::span<const float> ordinates;
   std::optional<GeneralGamma> gamma = {};
-  bool whole = false; // given point by point: there are no waves beyond its frequencies
+  bool whole = false;         // given point by point: there are no waves beyond its frequencies
+  double least = leastMoment; // of a response that is not nothing
 };
 
 // What is left out beyond an end of the frequencies that a sea and the results share.
@@ -49,7 +50,7 @@ struct Covariance {
 
   // So small that they may be rounding errors, which correlate, too.
   bool isSmall() const;
-  double correlation() const; // 0 when a response is nothing
+  double correlation(double least = leastMoment) const; // 0 when a response is nothing
 };
 
 class DirectionResponse {

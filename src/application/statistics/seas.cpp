@@ -8,6 +8,7 @@
 #include "envfatigue/response.h"
 #include "envfatigue/sorting.h"
 #include "environment/actions.h"
+#include "resultfile/constants.h"
 #include "support/messages/remarks.h"
 
 #include <algorithm>
@@ -123,6 +124,7 @@ bool readOrdinates(StoredSea& sea) {
   sea.type = *type;
   sea.hs = control.parameter(2);
   sea.period = control.parameter(3);
+  if (sea.hasUnitHeight()) sea.least = leastInUnitSea();
   using enum SpectrumType;
   switch (*type) {
   case piersonMoskowitz:
@@ -238,6 +240,11 @@ void tellBeyond(const ResponseVariable& variable, std::size_t froude, const Main
                " waves are left out." + (seaEnds ? " Seas get their range from DEFINE FREQUENCY-RANGE." : ""),
            variable.name);
   }
+}
+
+double leastInUnitSea() {
+  const double metre = lengthOfMetre(DAGERC("GRAVITY"));
+  return leastMoment / (metre * metre);
 }
 
 std::optional<StoredSea> readSea(std::string_view name, const ResponseVariable* variable) {

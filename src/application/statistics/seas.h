@@ -15,6 +15,7 @@
 #include "envfatigue/spectrumtype.h"
 #include "support/messages/messages.h"
 
+#include <cmath>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -83,14 +84,21 @@ struct StoredSea {
   std::optional<GeneralGamma> gamma;
   bool directional = false;
   bool whole = false;                  // given point by point
+  double least = leastMoment;          // of a response that is not nothing
   std::vector<FunctionPoints> spectra; // one; or one for each direction of the variable, at frequencies of its own
   std::vector<float> frequencies;      // common to all directions, for the response spectrum that is their sum
 
   Sea from(std::size_t direction) const {
     const FunctionPoints& spectrum = spectra[directional ? direction : 0];
-    return {spectrum.abscissae, spectrum.ordinates, gamma, whole};
+    return {spectrum.abscissae, spectrum.ordinates, gamma, whole, least};
   }
+  // As those of a full range, which stand for any height.
+  bool hasUnitHeight() const { return std::abs(hs - 1) < 0.01f; }
 };
+
+// The least moment of a response in a sea of one unit, which stands for seas of any height: it counts as 1 m high. In mm,
+// strains would be nothing.
+double leastInUnitSea();
 
 // Reads a wave spectrum of directory 1. None, with a message, when it does not exist. A directional spectrum is read
 // for the directions of the variable; without one it counts as missing.

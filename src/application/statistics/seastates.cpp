@@ -26,7 +26,7 @@ SeaStateResponse RSSRSP(const ResponseVariable& variable, const StoredSea& store
     addWeighted(beyond, std::abs(weight), response.beyond(sea));
   });
   tellBeyond(variable, froude, main, size, beyond);
-  deriveWithoutM4(sum);
+  deriveWithoutM4(sum, sea.least);
   return {variable.drift() ? 2 * sum.m0 : sum.significant, sum.period};
 }
 

@@ -7,7 +7,6 @@
 #include "support/messages/messages.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 
@@ -21,8 +20,7 @@ std::string_view periodTitle(const std::vector<StoredSea>& seas) {
 
 // What the values are. Those of seas 1 m high are also those for each metre of height.
 std::string responseTitle(bool drift, const std::vector<StoredSea>& seas) {
-  const bool unitHeight =
-      std::ranges::all_of(seas, [](const StoredSea& sea) { return std::abs(sea.hs - 1) < 0.01f; });
+  const bool unitHeight = std::ranges::all_of(seas, &StoredSea::hasUnitHeight);
   if (drift) return unitHeight ? "Expected value (unit per HS*HS)" : "Expected value (unit)";
   return unitHeight ? "Significant response (unit per HS)" : "Significant response (unit)";
 }
