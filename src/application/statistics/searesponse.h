@@ -32,7 +32,7 @@ struct Sea {
   std::span<const float> ordinates;
   std::optional<GeneralGamma> gamma = {};
   bool whole = false;         // given point by point: there are no waves beyond its frequencies
-  double least = leastMoment; // of a response that is not nothing
+  double least = leastMoment; // smaller moments of a response are nothing
 };
 
 // What is left out beyond an end of the frequencies that a sea and the results share.

@@ -84,7 +84,7 @@ struct StoredSea {
   std::optional<GeneralGamma> gamma;
   bool directional = false;
   bool whole = false;                  // given point by point
-  double least = leastMoment;          // of a response that is not nothing
+  double least = leastMoment;          // smaller moments of a response are nothing
   std::vector<FunctionPoints> spectra; // one; or one for each direction of the variable, at frequencies of its own
   std::vector<float> frequencies;      // common to all directions, for the response spectrum that is their sum
 
