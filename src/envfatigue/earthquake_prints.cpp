@@ -2,7 +2,6 @@
 //
 // A constant damping function. Other earthquake functions are printed point by point: spectrum_prints.cpp.
 
-#include "base/text.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/prints.h"
 #include "support/printing/reporttable.h"
@@ -12,10 +11,8 @@ void EFPEQD(std::string_view name) {
   const std::optional<FunctionControl> function = EFFUCD(name);
   if (!function) return;
   const std::string& description = function->texts[0];
-  std::vector<std::string> titles{"Print of constant damping: " + std::string(name)};
-  if (!description.empty()) titles.emplace_back(trimEnd(fit(description, 44)));
   const ReportColumn columns[] = {{"Freq", "Dummy text string", 'E', 10, 3}};
-  ReportTable table("EQUDAM", titles, columns);
+  ReportTable table("EQUDAM", {"Print of constant damping: " + std::string(name), description}, columns);
   if (printsToScreen()) {
     table.blank();
     table.line("Print of constant damping function: " + std::string(name));

@@ -91,7 +91,7 @@ bool EFPRSN(std::span<const std::string> names) {
     if (!curve) continue;
     constexpr int lines = 9; // of a curve with a thickness correction of its own
     table.room(lines);
-    table.line(fit(name, 17) + curve->text);
+    table.line(fit(name, 17), curve->text);
     printSegments(table, *curve);
     table.blank();
     printThickness(table, curve->thickness);

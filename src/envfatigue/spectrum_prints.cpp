@@ -2,7 +2,6 @@
 //
 // Wave spectra as tables: their parameters, and their points. The points of other functions are printed the same way.
 
-#include "base/text.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/prints.h"
 #include "envfatigue/spectrumtype.h"
@@ -134,7 +133,7 @@ void EFPRFU(FunctionPrint kind, std::string_view name, std::string_view body) {
   if (onScreen) {
     table.blank(2);
     table.line("   " + title);
-    if (!description.empty()) table.line("   " + std::string(firstCharacters(description, 69)));
+    if (!description.empty()) table.line("   " + description);
   }
   table.blank();
   if (control->type == storedType(SpectrumType::generalGamma)) {

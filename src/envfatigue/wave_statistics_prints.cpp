@@ -137,9 +137,8 @@ void printCells(ReportTable& table, const WaveStatistics& statistics, bool occur
 
 void printScatter(const WaveStatistics& statistics) {
   const bool occurrences = printsOccurrences(statistics);
-  std::vector<std::string> titles{"Print of scatter diagram: " + statistics.name};
-  if (!statistics.text.empty()) titles.emplace_back(trimEnd(fit(statistics.text, 44)));
-  ReportTable table(tableName(statistics.kind), titles, scatterColumns(statistics.kind, occurrences));
+  ReportTable table(tableName(statistics.kind), {"Print of scatter diagram: " + statistics.name, statistics.text},
+                    scatterColumns(statistics.kind, occurrences));
   if (statistics.kind == StatisticsKind::allParameterScatter) {
     table.nomenclature();
     table.blank();
@@ -147,7 +146,7 @@ void printScatter(const WaveStatistics& statistics) {
   if (printsToScreen()) {
     table.blank();
     table.line("Name:       " + statistics.name);
-    if (!statistics.text.empty()) table.line("Decription: " + statistics.text);
+    if (!statistics.text.empty()) table.line("Decription: ", statistics.text);
   }
   table.blank(2);
   table.heading();

@@ -224,6 +224,53 @@ TEST_F(Printing, SixthTableReplacesOne) {
 
 // --- Text
 
+// On a page of 79 characters a heading has 44. The quotation marks of a csv file count; a sign stays with its number.
+TEST_F(Printing, LongTextsGoOnBelow) {
+  const std::string direction = "Scatter diagram for global wave direction: -45";
+  const std::string quoted =
+      "Winter; from the northern to the southern \"banks\", as it was seen by ships in 1950 to 75";
+  for (const char* destination : {"FILE", "CSVFILE"}) {
+    use(destination, 0, 79);
+    ReportTable table("T", {direction, quoted}, columns);
+    table.line("Description: ", direction);
+    table.line("Description: ", quoted);
+  }
+  PTDCLA();
+  const std::string heading(19, ' ');
+  const auto written = [&](const std::string& file) {
+    const Lines page = pagesOf(file);
+    const auto first = std::ranges::find_if(page, [](const auto& line) { return contains(line, "Scatter"); });
+    Lines lines;
+    for (std::string_view line : Lines(first, page.end())) {
+      line.remove_prefix(line.starts_with(heading) ? heading.size() : 1);
+      if (!trim(line).empty()) lines.emplace_back(line);
+    }
+    return lines;
+  };
+  EXPECT_EQ(written("TENDOX.LIS"),
+            (Lines{
+                "Scatter diagram for global wave direction:",
+                "-45",
+                "Winter; from the northern to the southern",
+                "\"banks\", as it was seen by ships in 1950 to",
+                "75                                           SUB PAGE:     1",
+                "Description: Scatter diagram for global wave direction: -45",
+                "Description: Winter; from the northern to the southern \"banks\", as it was seen",
+                "             by ships in 1950 to 75",
+            }));
+  EXPECT_EQ(written("TENDOX.csv"),
+            (Lines{
+                "Scatter diagram for global wave direction:",
+                "-45",
+                "\"Winter; from the northern to the southern\"",
+                "\"\"\"banks\"\", as it was seen by ships in 1950\"",
+                "to 75                                        SUB PAGE:     1",
+                "Description: Scatter diagram for global wave direction: -45",
+                "\"Description: Winter; from the northern to the southern \"\"banks\"\", as it was\"",
+                "             seen by ships in 1950 to 75",
+            }));
+}
+
 TEST_F(Printing, NomenclatureExplainsColumns) {
   std::string words;
   for (int i = 0; i < 40; ++i) words += "word ";

@@ -58,6 +58,26 @@ TEST_F(Tables, OfNordenstromsModelHoldTheirText) {
   }
 }
 
+// Two cranes may differ in nothing but the last word.
+TEST_F(Tables, KeepTheEndOfDescriptions) {
+  const std::string text = "'Lifting the modules of the platform; the crane has a working radius of ";
+  type("CREATE RESPONSE-VARIABLE H 'x' USER-SPECIFIED 100 ( 0 0.5 1 0 0 1 1 0 )\n"
+       "CREATE WAVE-STATISTICS D " +
+       text + "D' SCATTER-DIAGRAM OCCURENCE ( 4 8 1 )\nCREATE SN-CURVE S LOGA " + text +
+       "S' 3 12 7 ALIGNED-WITH-FIRST\nCREATE WAVE-SPECTRUM U " + text + "U' USER-SPECIFIED ( 0.5 1 1 1 )\n" +
+       "ASSIGN WAVE-STATISTICS 0 D\nCREATE WORKABILITY W " + text + "W' ( H 4 ) 0\n" +
+       everywhere("PRINT WAVE-STATISTICS D\nPRINT SN-CURVE S\nPRINT WAVE-SPECTRUM DUMP-SPECTRUM U\n"
+                  "PRINT WORKABILITY-ANALYSIS W\n"));
+  for (const std::string& printed : {session.out, readFile("HULL.LIS"), readFile("HULL.csv")}) {
+    std::string inOneLine;
+    for (const std::string& word : splitWords(printed)) inOneLine += word + ' ';
+    std::erase(inOneLine, '"');
+    for (const char* end : {"D", "S", "U"})
+      EXPECT_TRUE(contains(inOneLine, std::string("working radius of ") + end)) << end << printed;
+  }
+  EXPECT_TRUE(contains(readFile("HULL.LIS"), "working radius of W"));
+}
+
 TEST_F(Tables, HaveOneCsvCellForATextOverSeveralColumns) {
   type("DEFINE FREQUENCY-RANGE 0.1 3\n"
        "CREATE RESPONSE-VARIABLE UNIT 'x' USER-SPECIFIED 100 ( 0 0.1 1 0 0 3.0 1 0 )\n"

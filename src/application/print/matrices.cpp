@@ -5,7 +5,6 @@
 
 #include "application/data/datasets.h"
 #include "application/print/resultprints.h"
-#include "base/text.h"
 #include "database/settings.h"
 #include "envfatigue/wavelength.h"
 #include "support/printing/reporttable.h"
@@ -17,9 +16,7 @@ constexpr int size = 6;
 
 std::vector<std::string> titles(std::string_view owner, MatrixKind kind, const MatrixControl& control,
                                 std::string_view element) {
-  constexpr std::size_t longestDescription = 44;
-  std::vector<std::string> lines{"Print of matrix: " + std::string(matrixName(kind))};
-  if (!control.texts[0].empty()) lines.emplace_back(trimEnd(fit(control.texts[0], longestDescription)));
+  std::vector<std::string> lines{"Print of matrix: " + std::string(matrixName(kind)), control.texts[0]};
   const std::string name(owner);
   if (!element.empty())
     lines.push_back("Element number: " + std::string(element) +

@@ -97,7 +97,7 @@ bool printPair(ReportTable& table, std::span<const Abscissa> abscissae, const st
   table.blank(2);
   if (!table.room(9, false)) return false;
   table.line("Response variable: " + name);
-  if (!control.texts[0].empty()) table.line("Response variable: " + control.texts[0]);
+  if (!control.texts[0].empty()) table.line("Response variable: ", control.texts[0]);
   table.line("Directions       : " + tenths(directions.first) + tenths(directions.second));
   if (DAGEIA("FORWARD SPEED", DSCDIR().directory, 1).first(0) >= 1) table.line("Froude number  : " + tenths(froude));
   table.blank();

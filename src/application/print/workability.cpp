@@ -13,7 +13,6 @@
 #include "application/data/results.h"
 #include "application/print/resultprints.h"
 #include "application/print/resulttable.h"
-#include "base/text.h"
 #include "database/settings.h"
 #include "envfatigue/prints.h"
 #include "support/printing/pagemodel.h"
@@ -31,7 +30,7 @@ bool printSeas(std::string_view name, const WorkabilityControl& control) {
       {"Occurence", "Total number of occurencies in scatter diagram", 'I', 9},
       {"Probability", "Total probability in scatter diagram", 'E', 11, 4},
   };
-  ReportTable table("WAATB1", {"Workability Analysis", std::string(firstCharacters(control.text, 40))}, columns);
+  ReportTable table("WAATB1", {"Workability Analysis", control.text}, columns);
   if (!startResultTable(table, {.heading = false})) return false;
   table.line("Workability Analysis " + std::string(name));
   table.blank();

@@ -136,12 +136,7 @@ std::vector<std::string> titleLines(const Table& table) {
   if (room == 0) return lines;
   for (const std::string& title : table.titles) {
     std::string_view rest = trimEnd(firstCharacters(title, longestTitle));
-    while (!rest.empty() && lines.size() < mostTitleLines) {
-      std::size_t length = lineBreak(rest, room);
-      if (length == 0) length = firstCharacters(rest, room).size();
-      lines.emplace_back(trimEnd(rest.substr(0, length)));
-      rest.remove_prefix(std::min(rest.find_first_not_of(' ', length), rest.size()));
-    }
+    while (!rest.empty() && lines.size() < mostTitleLines) lines.push_back(takeLine("", rest, room));
   }
   return lines;
 }
@@ -181,6 +176,19 @@ bool goesOn(int& option, bool before) {
 }
 
 } // namespace
+
+std::string takeLine(std::string_view start, std::string_view& text, std::size_t width) {
+  const std::string_view whole = text;
+  std::string line;
+  std::size_t room = width - std::min(characterCount(start), width - 1);
+  do {
+    std::size_t length = lineBreak(whole, room);
+    if (length == 0) length = firstCharacters(whole, room).size();
+    line.assign(start).append(trimEnd(whole.substr(0, length)));
+    text = whole.substr(std::min(whole.find_first_not_of(' ', length), whole.size()));
+  } while (printsOn(printToCsv) && characterCount(csvText(line)) > width && --room > 0);
+  return line;
+}
 
 std::string csvText(std::string_view text) {
   if (text.find_first_of(";\"") == std::string_view::npos) return std::string(text);

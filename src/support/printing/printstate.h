@@ -139,6 +139,10 @@ bool printsOn(PrintKind kind);
 // them.
 std::string csvText(std::string_view text);
 
+// Takes the first line off the text: behind the start, as much as a line of that width holds, with the quotation marks
+// that it needs in a csv file. A word that is longer than a line is cut.
+std::string takeLine(std::string_view start, std::string_view& text, std::size_t width);
+
 // Puts the ";" between the columns of one line of a csv file.
 void separateColumns(std::string& line, int recordLine);
 

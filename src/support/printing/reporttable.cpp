@@ -1,5 +1,6 @@
 #include "support/printing/reporttable.h"
 
+#include "base/text.h"
 #include "support/messages/messages.h"
 #include "support/printing/printstate.h"
 
@@ -70,6 +71,16 @@ bool ReportTable::nomenclature() {
 }
 
 bool ReportTable::line(std::string_view text) { return failed_ ? false : check(PTWTXT(table_, text)); }
+
+bool ReportTable::line(std::string_view label, std::string_view text) {
+  if (failed_) return false;
+  std::string start(label);
+  do {
+    if (!line(takeLine(start, text, static_cast<std::size_t>(destinationOfPrint().width)))) return false;
+    start.assign(characterCount(label), ' ');
+  } while (!text.empty());
+  return true;
+}
 
 bool ReportTable::blank(int lines) {
   while (lines-- > 0) line("");

@@ -66,6 +66,8 @@ public:
 
   // A line of text, and empty lines.
   bool line(std::string_view text);
+  // What does not fit beside the label goes on below the text.
+  bool line(std::string_view label, std::string_view text);
   bool blank(int lines = 1);
 
   // The column headings. Needed before the first row when anything was printed before it, and always on the screen;

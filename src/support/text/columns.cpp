@@ -19,7 +19,8 @@ void putText(std::string& line, int column, std::string_view text) {
 std::size_t lineBreak(std::string_view text, std::size_t room) {
   const std::string_view line = firstCharacters(text, room);
   if (line.size() == text.size()) return text.size();
-  const std::size_t last = line.find_last_of(" -");
-  if (last != std::string_view::npos) return last + 1;
-  return text[line.size()] == ' ' ? line.size() : 0;
+  std::size_t last = line.find_last_of(" -");
+  if (last == std::string_view::npos) return text[line.size()] == ' ' ? line.size() : 0;
+  if (last > 0 && line[last] == '-' && line[last - 1] == ' ') --last; // a sign stays with its number
+  return last + 1;
 }
