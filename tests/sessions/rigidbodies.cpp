@@ -140,6 +140,26 @@ TEST_F(EquationSolver, StopsBeforeItStoresWrongMotions) {
   EXPECT_EQ(count(readFile("HULL.JNL"), "RUN"), 0);
 }
 
+// The other ship has waves from 270 degrees. Roll has them, too, once it is mirrored, and the forces have not.
+TEST_F(EquationSolver, PassesOverWavesOfOtherShips) {
+  floatFreely();
+  diagonal(1, 1, 0, 11, 1000);
+  diagonal(1, 1, 0, 31, 8000);
+  writeTob("ONE.TOB", records);
+  for (ResultRecord& record : records)
+    if (record.group == "WDRESREF" && record.words[6] > 0) record.words[6] *= 3;
+  writeTob("TWO.TOB", records);
+  const std::string solve = "RUN EQUATION-SOLVER * ORIGINAL-FREQUENCIES\n";
+  type("FILE READ TOB ' ' ONE\nFILE READ TOB ' ' TWO\nSELECT DATA-SET BODY1\n" + solve +
+           "CHANGE RESPONSE-VARIABLE MIRROR ROLL\n" + solve + "CHANGE RESPONSE-VARIABLE MIRROR FORCE*\n" + solve +
+           "PRINT RESPONSE-VARIABLE HEAVE 270\n",
+       1);
+  EXPECT_TRUE(contains(session.err, "wave direction 270.")) << session.err;
+  EXPECT_TRUE(told("** CHANGE RESPONSE-VARIABLE MIRROR FORCE* adds the forces from the other side\n")) << session.out;
+  EXPECT_EQ(count(readFile("HULL.JNL"), "RUN EQUATION-SOLVER INCLUDE * ORIGINAL-FREQUENCIES"), 2);
+  EXPECT_EQ(rows.size(), 2u) << session.out;
+}
+
 // Heave of both at 1.0 rad/s: (100 - 10 - 10) x - 20 y = 100 and -30 x + (100 - 10 - 40) y = 200.
 // The database has them in the order of their names, the file has HULL first.
 TEST_F(EquationSolver, BodiesActOnEachOther) {

@@ -5,6 +5,7 @@
 #include "application/data/tables.h"
 #include "application/statistics/earlierresults.h"
 #include "application/statistics/searesponse.h"
+#include "application/statistics/variablechanges.h"
 #include "base/output.h"
 #include "database/directory.h"
 #include "database/settings.h"
@@ -153,7 +154,13 @@ std::optional<Forces> readForces(std::span<const Body> bodies, float direction) 
     names.resize(modes);
     for (const std::string& name : names) {
       auto data = RSTRDG(name, direction, atRest);
-      if (!data) return terminate(), std::nullopt;
+      if (!data) {
+        // What bodies do to each other has no other side.
+        const bool hasOtherSide = bodies.size() == 1 && canMirrorOnto(name, direction, atRest);
+        return terminate(hasOtherSide ? "CHANGE RESPONSE-VARIABLE MIRROR FORCE* adds the forces from the other side"
+                                      : ""),
+               std::nullopt;
+      }
       if (forces.rows.empty()) forces.frequencies = data->frequencies;
       if (data->frequencies.empty() || !sameValues(forces.frequencies, data->frequencies, tolerance))
         return terminate("The excitation forces have different frequencies"), std::nullopt;
@@ -343,4 +350,14 @@ bool RSEQSO(std::span<const float> directions, std::span<const float> frequencie
     if (!solver.store(directions[i], solutions[i])) return false;
   solver.tellChangedMotions();
   return true;
+}
+
+bool isOfBodies(float direction) {
+  return std::ranges::any_of(bodiesToSolve(), [&](const Body& body) {
+    const DirectoryScope scope(body.directory);
+    std::vector<std::string> names = EFFLNA(TRC::NAM, "EXCITATION-FORCE");
+    names.insert(names.end(), motionNames.begin(), motionNames.end());
+    return std::ranges::any_of(
+        names, [&](const std::string& name) { return storedTransferFunction(name, direction, atRest).has_value(); });
+  });
 }

@@ -20,3 +20,7 @@
 //
 // False, with a message, when the motions of a direction cannot be computed: all keep the old ones.
 bool RSEQSO(std::span<const float> directions, std::span<const float> frequencies);
+
+// Whether the bodies that it solves have motions or exciting forces in waves from there, at speed 0. Others may be those
+// of another ship.
+bool isOfBodies(float direction);

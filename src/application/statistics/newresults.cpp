@@ -45,9 +45,24 @@ std::optional<std::vector<float>> selectedDirections(std::string_view ident) {
   return {};
 }
 
-void passOverUnused(std::vector<float>& directions, std::string_view ident) {
+void passOver(std::vector<float>& directions, std::string_view ident,
+              const std::function<bool(float direction)>& isWanted) {
   if (GlLeftOut({ident}) == Severity::warning) return; // they are named
-  std::set<int> known;                                 // to a transfer function of any data set
+  std::vector<float> wanted;
+  std::vector<std::size_t> others;
+  for (std::size_t i = 0; i < directions.size(); i++) {
+    if (isWanted(directions[i]))
+      wanted.push_back(directions[i]);
+    else
+      others.push_back(i);
+  }
+  if (wanted.empty()) return;
+  GlDeselect(ident, others);
+  directions = std::move(wanted);
+}
+
+void passOverUnused(std::vector<float>& directions, std::string_view ident) {
+  std::set<int> known; // to a transfer function of any data set
   const auto readKnown = [&] {
     const DirectoryScope callers(DSCDIR());
     const auto add = [&](const db::Table& table, const db::Reals& field) {
@@ -61,20 +76,12 @@ void passOverUnused(std::vector<float>& directions, std::string_view ident) {
       add(TC2::table, TC2::DI2);
     }
   };
-  std::vector<float> used;
-  std::vector<std::size_t> others;
-  for (std::size_t i = 0; i < directions.size(); i++) {
-    const auto stored = RSFWDC(directions[i]);
-    const bool isWanted = stored && (stored->probability != 0 || isAssigned(stored->waveStatistics));
-    if (!isWanted && known.empty()) readKnown();
-    if (isWanted || known.contains(waveDirectionKey(directions[i])))
-      used.push_back(directions[i]);
-    else
-      others.push_back(i);
-  }
-  if (used.empty()) return;
-  GlDeselect(ident, others);
-  directions = std::move(used);
+  passOver(directions, ident, [&](float direction) {
+    const auto stored = RSFWDC(direction);
+    if (stored && (stored->probability != 0 || isAssigned(stored->waveStatistics))) return true;
+    if (known.empty()) readKnown();
+    return known.contains(waveDirectionKey(direction));
+  });
 }
 
 std::optional<StoredSpreading> selectedSpreading() {

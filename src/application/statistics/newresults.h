@@ -22,8 +22,10 @@ inline constexpr int mostSelected = 10000;
 std::optional<std::vector<float>> selectedDirections(std::string_view ident = "WavDir");
 std::optional<StoredSpreading> selectedSpreading();
 
-// For commands that need something for each direction: "*" does not mean directions that are left from deleted variables
-// and have neither a probability nor wave statistics.
+// For commands that need something for each direction: "*" means only those that are wanted, unless none is.
+void passOver(std::vector<float>& directions, std::string_view ident,
+              const std::function<bool(float direction)>& isWanted);
+// "*" does not mean directions that are left from deleted variables and have neither a probability nor wave statistics.
 void passOverUnused(std::vector<float>& directions, std::string_view ident = "WavDir");
 
 // The item "ResNam". None, with a message, when there is no variable.

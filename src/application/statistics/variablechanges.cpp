@@ -97,6 +97,15 @@ bool canBeMirrored(std::string_view name, std::string_view type) {
   return symmetryOf(name) && (type == "RIGID-MOTION" || type == "EXCITATION-FORCE" || type == "SECTIONAL-FORCE");
 }
 
+bool canMirrorOnto(std::string_view name, float direction, float froude) {
+  const auto pairs = RSTRCL(name);
+  const float tolerance = DAGERC("TOLER DIR DEG");
+  return pairs && std::ranges::any_of(pairs->directions, [&](float each) {
+           return within(mirrored(each, pairs->directions, tolerance), direction, tolerance) &&
+                  storedTransferFunction(name, each, froude);
+         });
+}
+
 bool CHARVM(std::span<const std::string> names) {
   std::vector<Ingredient> changed;
   const bool done = std::ranges::all_of(names, [&](const std::string& name) {

@@ -22,3 +22,5 @@ bool CHARVA(std::string_view name, std::string_view description);
 bool CHARVM(std::span<const std::string> names);
 // Whether a variable of that name and type is one of them: another one may have the name of a motion.
 bool canBeMirrored(std::string_view name, std::string_view type);
+// Whether that would give the variable values for the direction at the speed.
+bool canMirrorOnto(std::string_view name, float direction, float froude);
