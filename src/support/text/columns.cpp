@@ -21,6 +21,7 @@ std::size_t lineBreak(std::string_view text, std::size_t room) {
   if (line.size() == text.size()) return text.size();
   std::size_t last = line.find_last_of(" -");
   if (last == std::string_view::npos) return text[line.size()] == ' ' ? line.size() : 0;
-  if (last > 0 && line[last] == '-' && line[last - 1] == ' ') --last; // a sign stays with its number
+  if (last > 0 && line[last - 1] == ' ' && line[last] == '-' && isDigit(text[last + 1]))
+    --last; // the sign of a number
   return last + 1;
 }
