@@ -40,8 +40,8 @@ GlCbkStatus PCLSTF(GlActionText action); // the list of Froude numbers    lists.
 // Answers for a callback: the lists of its dialogs (lists.cpp), and the rest by its own table.
 GlCbkStatus answerCommand(std::string_view callback, std::span<const GlAction> actions, GlActionText action);
 
-// The Froude numbers of all transfer functions; none when the ship was only at rest. Where displays show several bodies,
-// those of all: one speed is another Froude number for each length.
+// The Froude numbers of all transfer functions; none when the ship was never under way. Where displays show several
+// bodies, those of all: one speed is another Froude number for each length.
 std::vector<float> offeredFroudeNumbers(); // lists.cpp
 
 // The description and the coordinates in the dialogs of specific points, to create or to change one. None when one is

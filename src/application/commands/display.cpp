@@ -31,9 +31,7 @@ bool seaDecidesSpeeds(GlActionText action) {
   return action.starts_with("Dis+LTR") && DAGEIA("SPEED_REDUCT").first() == 1;
 }
 
-bool asksForSpeeds(GlActionText action) {
-  return DAGEIA("FORWARD SPEED", DSCDIR().directory, 1).first() >= 1 && !seaDecidesSpeeds(action);
-}
+bool asksForSpeeds(GlActionText action) { return hasForwardSpeed() && !seaDecidesSpeeds(action); }
 
 bool asksForBodies(GlActionText action) { return displayOffersBodies(action.starts_with("Dis+Mat")); }
 
@@ -84,13 +82,12 @@ public:
   }
 
   SelectionReader& speeds(GlActionText action) {
-    constexpr int mostSpeeds = 10;
     if (!asksForSpeeds(action)) {
       // The current body is at rest. Others may not be.
       if (!selection.bodies.empty() && !seaDecidesSpeeds(action)) selection.froudeNumbers = offeredFroudeNumbers();
       return *this;
     }
-    selection.froudeNumbers = XSGRVC("Froude", mostSpeeds).value;
+    selection.froudeNumbers = XSGRVC("Froude", mostChosen).value;
     if (selection.froudeNumbers.empty() && missing_.empty()) missing_ = "Froude number";
     return *this;
   }

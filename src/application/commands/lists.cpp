@@ -133,14 +133,15 @@ const std::vector<KeptRows<Speeds>::Entry>& updatedSpeeds() {
       TRC::table, [](db::Row row) { return std::optional(Speeds{row.get(TRC::FWS)}); });
 }
 
-// Adds those of the current data set; none when it was only at rest.
+// Adds those of the current data set; none when it was never under way.
 void addFroudeNumbers(std::vector<float>& numbers, float tolerance) {
+  const bool wasUnderWay = hasForwardSpeed();
   const std::vector<float>* last = nullptr;
   for (const auto& [speeds, row] : updatedSpeeds()) {
     if (last && *last == speeds.froudeNumbers) continue; // they add nothing
     last = &speeds.froudeNumbers;
     const std::vector<float> own = distinctValues(speeds.froudeNumbers, tolerance);
-    if (own.size() == 1 && std::abs(own[0]) < tolerance) continue;
+    if (!wasUnderWay && own.size() == 1 && std::abs(own[0]) < tolerance) continue;
     numbers.insert(numbers.end(), own.begin(), own.end());
   }
 }
@@ -292,6 +293,7 @@ std::vector<float> offeredFroudeNumbers() {
   const float tolerance = DAGERC("TOLER FROUDE");
   std::vector<float> numbers;
   if (displayOffersBodies(false)) {
+    const bool isAsked = hasForwardSpeed();
     const DirectoryScope before(DSCDIR());
     for (const std::string& body : dataSetNames()) {
       const std::size_t known = numbers.size();
@@ -299,7 +301,8 @@ std::vector<float> offeredFroudeNumbers() {
       addFroudeNumbers(numbers, tolerance);
       if (numbers.size() == known && EFEXST(TRC::NAM)) numbers.push_back(0); // at rest
     }
-    if (std::ranges::none_of(numbers, [&](float each) { return std::abs(each) >= tolerance; })) numbers.clear();
+    if (!isAsked && std::ranges::none_of(numbers, [&](float each) { return std::abs(each) >= tolerance; }))
+      numbers.clear();
   } else {
     addFroudeNumbers(numbers, tolerance);
   }

@@ -65,6 +65,8 @@ bool severalDataSets() {
   return names.size() > 2 || (names.size() == 2 && EFEXST(TRC::NAM));
 }
 
+bool hasForwardSpeed() { return DAGEIA("FORWARD SPEED", DSCDIR().directory, 1).first(0) >= 1; }
+
 db::Row RSSUPP(const DataSet& dataSet) {
   DirectoryScope common(settingsDirectory());
   const db::Row row = SUP::table.create();

@@ -45,6 +45,9 @@ std::vector<std::string> dataSetNames();
 // Whether results may belong to one data set or another: the common one counts when it has response variables.
 bool severalDataSets();
 
+// Whether the current data set has had results for a ship under way: then displays ask for her speed.
+bool hasForwardSpeed();
+
 // Adds a data set to the table; its directory exists. No row: the database has no room, which it reports.
 struct DataSet {
   std::string name;

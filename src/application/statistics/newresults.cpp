@@ -133,8 +133,6 @@ namespace {
 constexpr std::array<std::string_view, 3> highestNumber{"MAX_CO_SPEC", "MAX_RE_SPEC", "MAX_ST_RESP"};
 constexpr std::array<std::string_view, 3> typeOfResults{"RES-SPC-CROSS", "RES-SPC-AUTO", "SHO-TRM-RESP"};
 
-bool hasForwardSpeed(int directory) { return DAGEIA("FORWARD SPEED", directory, 1).first(0) > 0; }
-
 // The results of one variable in one sea.
 std::size_t resultsOf(std::string_view name, ResultKind kind, const SeaSelection& selection) {
   const Quiet hush(2); // what is wrong with it is told when it is computed
@@ -161,7 +159,7 @@ bool hasNumbers(ResultKind kind, const std::vector<std::string>& variables, cons
   };
   const std::size_t left = numbersBehind(DAGEIA(setting, directory, 1).first(0)), all = numbersBehind(0);
   const std::size_t most =
-      variables.size() * selection.directions.size() * seas * (hasForwardSpeed(directory) ? mostSpeeds : 1);
+      variables.size() * selection.directions.size() * seas * (hasForwardSpeed() ? mostSpeeds : 1);
   if (most <= left) return true;
   std::size_t count = 0;
   for (const std::string& name : variables) count += seas * resultsOf(name, kind, selection);
@@ -181,7 +179,7 @@ NewResults::NewResults(ResultKind kind, std::string_view heading)
     : kind_(kind), heading_(heading), directory_(DSCDIR().directory) {
   setting_ = highestNumber[static_cast<std::size_t>(kind)];
   number_ = DAGEIA(setting_, directory_, 1).first(0);
-  forwardSpeed_ = hasForwardSpeed(directory_);
+  forwardSpeed_ = hasForwardSpeed();
 }
 
 NewResults::~NewResults() { DAPUIA(setting_, std::span(&number_, 1), directory_); }
