@@ -7,10 +7,13 @@
 #include "drawing/graph.h"
 #include "envfatigue/functions.h"
 #include "envfatigue/graphs.h"
+#include "envfatigue/moments.h"
 #include "envfatigue/resultgraph.h"
 #include "envfatigue/spectrumtype.h"
 #include "envfatigue/wavelength.h"
 #include "support/messages/messages.h"
+
+#include <cmath>
 
 namespace {
 
@@ -45,9 +48,13 @@ std::vector<Label> labelsOf(SpectrumType type) {
   return {{"Hs", 2}, {"Tz", 3}, {"Omega-P", 4}, {"Alpha", 5}, {"Gamma", 6}, {"Sigma-A", 7}, {"Sigma-B", 8}};
 }
 
-std::vector<LabelledValue> parametersOf(const FunctionControl& spectrum) {
+std::vector<LabelledValue> parametersOf(FunctionControl spectrum) {
+  const SpectrumType type = spectrumTypeOf(spectrum.type).value_or(SpectrumType::userSpecified);
+  const GeneralGamma sea{spectrum.parameter(2), spectrum.parameter(3), spectrum.parameter(5), spectrum.parameter(6)};
+  if (type == SpectrumType::generalGamma && isSpectrum(sea)) // which is stored without its peak
+    spectrum.parameters[3] = static_cast<float>(std::pow(sea.n * EFGGAB(sea).b / sea.l, 1 / sea.n));
   std::vector<LabelledValue> parameters;
-  for (const Label& label : labelsOf(spectrumTypeOf(spectrum.type).value_or(SpectrumType::userSpecified)))
+  for (const Label& label : labelsOf(type))
     if (label.place <= spectrum.parameters.size())
       parameters.emplace_back(label.text, spectrum.parameter(label.place));
   return parameters;

@@ -75,6 +75,7 @@ void tellScale(const WamitScale& scale, bool fromGeometry) {
   line("Gravity:               $$$$$$$$G$$$", scale.gravity, gravity);
   line("Characteristic length: $$$$$$$$G$$$", scale.length, length);
   line("Water density:         $$$$$$$$G$$$", scale.density, density);
+  MSGPUT("Water depth:               infinite");
   MSGUSE(static_cast<int>(taken ? Severity::note : Severity::info));
 }
 

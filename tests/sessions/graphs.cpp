@@ -348,6 +348,14 @@ TEST_F(Graphs, ShowLongTermResponsesAtTheSpeedsThatTheyHave) {
     for (const char* speed : {"Fro=0.10", "Fro=0.20"}) EXPECT_EQ(times(pages[i], speed) > 0, !reduced) << i;
     EXPECT_EQ(times(pages[i], "Speed reduced") > 0, reduced) << i;
   }
+
+  writeTob("SHIP.TOB", shipAtRest()); // who has no speed that could be reduced
+  draw(everyResult +
+       "DEFINE SPEED-REDUCTION SPEED-REDUCTION ON\nASSIGN SPEED-REDUCTION-CURVE 0 SLOW\n"
+       "CHANGE LONG-TERM-RESPONSE RESPONSE-VARIABLE SECL13 0\n" +
+       displays(""));
+  ASSERT_EQ(pages.size(), 3u) << session.out;
+  for (const PlotPage& page : pages) EXPECT_EQ(times(page, "Speed reduced"), 0);
 }
 
 // What is changed belongs to one ship. The others' speeds are for displays.

@@ -62,7 +62,8 @@ TEST_F(ReadWamit, SaysWhoseConstantsItTakes) {
         "      Gravity:                   32.2, from the results of BODY3\n"
         "      Characteristic length:     2.00, from the results of BODY2\n"
         "      Water density:             2.00, from the results of BODY3\n",
-        "      Water density:            1.000E+03, as defined before\n"})
+        "      Water density:            1.000E+03, as defined before\n"
+        "      Water depth:               infinite\n"})
     EXPECT_TRUE(told(text)) << text << session.out;
   expectRow(0, "FORCE1 0.00 0.000 0.419 3.864E+02 0.000E+00 3.864E+02 0.000"); // 1.5 rho g L^2
 }
