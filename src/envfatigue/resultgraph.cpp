@@ -95,7 +95,7 @@ void tellTooManyCurves(std::string_view curve) {
 }
 
 void widenTinyRange(float largest, std::string_view axis) {
-  constexpr float tiny = 1e-4f;
+  constexpr float tiny = 1e-9f;
   if (largest <= tiny && !DWOALM(axis).fixed && DWOASP(axis) == "LINEAR") DWOALM(axis, {true, 0, 1, 0.25f});
 }
 
@@ -104,9 +104,8 @@ void widenTinyRange(float largest, std::string_view axis) {
 namespace {
 
 bool practicallyEqual(float a, float b) {
-  constexpr float small = 1e-9f, tolerance = 1e-6f;
-  const bool relative = std::abs(a) > small && std::abs(b) > small;
-  return std::abs(relative ? a / b - 1 : a - b) <= tolerance;
+  constexpr float tolerance = 1e-6f;
+  return std::abs(a - b) <= tolerance * std::abs(b);
 }
 
 } // namespace

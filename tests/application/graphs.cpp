@@ -153,6 +153,32 @@ TEST_F(ResultGraphs, SecondOrderAlongALine) {
   EXPECT_EQ(draw([&] { return DISRVC("", "FRCDIF1", 0, 90, nullptr); }), GlCbkDone) << "scattered points will do";
 }
 
+// The axis of a graph of rounding errors runs from 0 to 1: they look like 0. Other small values are seen.
+TEST_F(ResultGraphs, SmallAmplitudes) {
+  const struct {
+    std::string_view type;
+    float amplitude;
+    bool isSeen;
+  } cases[] = {{"RIGID-MOTION", 5e-5f, false}, {"RES-VAR-DISP", 5e-5f, false},    {"EXCITATION-FORCE", 5e-5f, false},
+               {"RIGID-MOTION", 2e-4f, true},  {"GENERAL-RESPONSE", 1e-8f, true}, {"RES-VAR-USER", 1e-10f, false}};
+  const std::vector<std::string> names{"SMALL"}, pair{"FRCDIF1", "MOTSUM5"};
+  for (const auto& [type, amplitude, isSeen] : cases) {
+    RSTRCC("SMALL", {.type = std::string(type), .texts = {}});
+    RSTRDP("SMALL", 90, 0, {{0.5f, 1}, {0, amplitude}, {0, 0}});
+    EXPECT_EQ(draw([&] { return DISRVG({.directions = {90}}, names); }), GlCbkDone) << messages;
+    EXPECT_EQ(DWOALM("Y").fixed, !isSeen) << type << " " << amplitude;
+  }
+  for (const auto& [name, amplitude] : {std::pair("FRCDIF1", 1e4f), std::pair("MOTSUM5", 1e-10f)})
+    ASSERT_TRUE(RS2TDP(RS2TCC(name, {.type = "x", .texts = {}}), 0, 90, 0,
+                       {{0.5f, 0.7f, 0.5f, 0.7f}, {0.5f, 0.5f, 0.7f, 0.7f}, Values(4, amplitude), Values(4)}));
+  EXPECT_EQ(draw([&] {
+              return DISRV2({.directions = {0}}, pair, Values{90}, {firstFrequency, 0.5f, 0});
+            }),
+            GlCbkDone)
+      << messages;
+  EXPECT_FALSE(DWOALM("Y").fixed) << "the force is seen, whatever comes behind it";
+}
+
 // The entry for all directions together is always shown; return periods are no probabilities.
 TEST_F(ResultGraphs, LongTermResponses) {
   RSLTCC("HEAVE", {"RESPONSE", {}});

@@ -92,6 +92,20 @@ TEST_F(Graphs, SevenSpectraAreDrawnAndTheEighthIsTold) {
   EXPECT_TRUE(contains(readFile("HULL.JNL"), "DISPLAY RESPONSE-SPECTRUM")) << "it was drawn";
 }
 
+// Ten times the strain has a hundred times the energy, however little that is.
+TEST_F(Graphs, ParametersOfSpectra) {
+  draw("CREATE RESPONSE-VARIABLE A 'x' USER-SPECIFIED 100 ( 0 0.5 1E-6 0 0 1 1E-6 0 )\n"
+       "CREATE RESPONSE-VARIABLE B 'x' USER-SPECIFIED 100 ( 0 0.5 1E-5 0 0 1 1E-5 0 )\n"
+       "CREATE WAVE-SPECTRUM GAMMA 'x' GENERAL-GAMMA SINGLE 4 8 5 4\n"
+       "CREATE WAVE-SPECTRUM PM 'x' PIERSON-MOSKOWITZ SINGLE 4 8\n"
+       "CREATE RESPONSE-SPECTRUM ( A B ) 0 PM NONE\n"
+       "DISPLAY RESPONSE-SPECTRUM *\nDISPLAY WAVE-SPECTRUM GAMMA\n");
+  ASSERT_EQ(pages.size(), 2u) << session.out;
+  for (const char* label : {"m0  ", "Hs  "}) EXPECT_EQ(times(pages[0], label), 0) << label;
+  EXPECT_EQ(times(pages[0], "Tz  "), 1);
+  EXPECT_EQ(times(pages[1], "Omega-P      0.55792"), 1) << "(0.8 / pi)^(1/4) 2 pi / Tz";
+}
+
 // The phase has its own scale, whatever the user has chosen for the amplitudes.
 TEST_F(Graphs, PhaseAboveAmplitude) {
   draw(flatSpectrum + "DEFINE PRESENTATION-OPTION RESPONSE-VARIABLE ORDINATE-VALUES PHASE-AMPLITUDE\n"

@@ -212,7 +212,7 @@ GlCbkStatus DISRV2(const GraphSelection& selection, std::span<const std::string>
       isOutside = true;
       return tellRange(*grid, line, name);
     }
-    largest = std::ranges::max(grid->amplitudes);
+    largest = std::max(largest, std::ranges::max(grid->amplitudes));
     EFCVAX(abscissa, control.depth, gravity, points->x, points->amplitudes);
     if (!graph.add(points->x, points->amplitudes,
                    curveLegend(body, {name, directionPart(direction1, "Dir1="), directionPart(direction2, "Dir2=")})))

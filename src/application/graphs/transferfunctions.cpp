@@ -25,6 +25,13 @@ enum Ordinates { amplitudes = 1, phaseAndAmplitude, realAndImaginary };
 
 constexpr float degreesPerRadian = 180 / std::numbers::pi_v<float>;
 
+// What is no larger is a rounding error: a ship does not sway in head seas. Others, as strains, may be that small.
+float largestError(std::string_view type) {
+  constexpr std::string_view motionsAndForces[] = {"RIGID-MOTION", "RES-VAR-DISP", "RES-VAR-VELOCITY",
+                                                   "RES-VAR-ACCEL", "EXCITATION-FORCE"};
+  return std::ranges::count(motionsAndForces, type) ? 1e-4f : 0;
+}
+
 // What is drawn of the transfer functions, and against what.
 class TransferFunctionGraph {
 public:
@@ -96,7 +103,8 @@ private:
       const bool tiny = amplitude[i] <= std::numeric_limits<float>::min();
       phase[i] = tiny ? 0 : std::atan2(data.imaginary[i], data.real[i]) * degreesPerRadian;
     }
-    largest_ = std::max(largest_, std::ranges::max(amplitude));
+    if (const float highest = std::ranges::max(amplitude); highest > largestError(control.type))
+      largest_ = std::max(largest_, highest);
     if (ordinates_ == amplitudes)
       return graph_.add(data.frequencies, amplitude,
                         curveLegend(body, {body.empty() ? variable : name, directionPart(direction),
