@@ -21,7 +21,8 @@
 //    asked for more. Either way, lines are passed over up to a ")" or the next command, for which its first word is enough.
 // 4. Where nothing is open, each line runs. Directly behind a refused one, a line whose first word means nothing is the rest
 //    of it: it is refused as well, and what is open in it is passed over like the above. But where its second word is on
-//    offer below any first one, it is a misspelt command, and ends the script.
+//    offer below any first one, it is a misspelt command, and ends the script. A line that begins with a number or a quoted
+//    text is the rest, whatever its second word is.
 // 5. In a LOOP only what was asked for since LOOP is given up, and the next line answers it anew, whatever it was meant
 //    for: 4 5 6 may become a point named 4. A forgotten ")" ends a table, once a number came in it, where the line has what
 //    the loop asks for: a new name and something behind it that is no number, or one of a list. A list of names goes on up
