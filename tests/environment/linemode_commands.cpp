@@ -172,6 +172,23 @@ TEST_F(CommandTest, ReadsFilesWithinFiles) {
   EXPECT_EQ(shown(), "Reading command input from outer.jnl at line 3\n");
 }
 
+TEST_F(CommandTest, RunsACorrectedFileAsItIsNow) {
+  TempDir dir;
+  const auto correct = [](std::string_view text) { // as most editors do
+    writeFile("new", text);
+    std::filesystem::rename("new", "a.txt");
+  };
+  correct("PRI SH-T 1 ON\nFOO\n");
+  type("@a.txt");
+  correct("PRI SH-T 2 ON\nFOO\n");
+  type("@a.txt");
+  EXPECT_TRUE(contains(shown(), "Reading from start of file: a.txt\n"));
+  EXPECT_EQ(values, (std::vector{1, 2}));
+  writeFile("a.txt", "");
+  type("@a.txt");
+  EXPECT_EQ(values, (std::vector{1, 2}));
+}
+
 TEST_F(CommandTest, ReadsAsManyLinesAsAskedFor) {
   TempDir dir;
   writeFile("a.txt", "PRI SH-T 1 ON\nPRI SH-T 2 ON\nPRI SH-T 3 ON\n@\nPRI SH-T 4 ON\n");

@@ -72,6 +72,8 @@ bool openFile(const std::string& typed) {
       return refuse(channelWarning, name + "  is already in use as an input file\nIt is not possible to read "
                                            "recursively from the same file.\n");
     }
+    // Many editors put a new file in the place of the old one.
+    if (File anew; isPlainFile(name) && anew.open(name, OpenMode::read) == 0) file->file = std::move(anew);
     file->file.seek(0);
     file->start();
     GlOutput(channelNormal, "Reading from start of file: " + name + "\n");
