@@ -26,6 +26,10 @@
 // Some editors write it before a text.
 inline constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
 
+// A file of commands up to this size is read whole before the first one runs: somebody may save it meanwhile. What is
+// longer may be anything, and would fill the memory.
+inline constexpr std::int64_t longestScript = 4 << 20;
+
 enum class OpenMode {
   read,   // an existing file, for reading only
   update, // an existing file, for reading and writing, from its start

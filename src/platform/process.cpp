@@ -18,6 +18,7 @@
 #include <spawn.h>
 #include <stdio_ext.h>
 #include <sys/eventfd.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <termios.h>
 #include <unistd.h>
@@ -147,6 +148,25 @@ struct Input {
   std::size_t size = 0;
   std::size_t taken = 0;         // so many characters since the start
   std::deque<InputLine> putBack; // the next one first
+  std::string script;            // a plain file as it was at first
+  off_t end = 0;                 // of a plain file: what the commands add to it is not read
+
+  ssize_t readOn() {
+    struct stat status = {};
+    if (taken == 0 && fstat(STDIN_FILENO, &status) == 0 && S_ISREG(status.st_mode)) {
+      end = status.st_size;
+      if (end <= longestScript) script.resize(static_cast<std::size_t>(end));
+      if (pread(STDIN_FILENO, script.data(), script.size(), 0) != end) script.clear();
+    }
+    if (end == 0) return read(STDIN_FILENO, text, sizeof text);
+    // Other programs may share the place in the file: it moves as if the file itself were read.
+    const off_t place = lseek(STDIN_FILENO, 0, SEEK_CUR);
+    if (place >= end) return 0;
+    const std::size_t most = std::min(sizeof text, static_cast<std::size_t>(end - place));
+    if (script.empty()) return read(STDIN_FILENO, text, most);
+    lseek(STDIN_FILENO, static_cast<off_t>(most), SEEK_CUR);
+    return static_cast<ssize_t>(script.copy(text, most, static_cast<std::size_t>(place)));
+  }
 
   // What was read last is all that a terminal can pass on of one line.
   bool isFullLine() const {
@@ -244,7 +264,7 @@ InputLine readStandardInput(std::size_t longest, std::string_view prompt) {
     if (input.next == input.size) {
       awaitInput(prompt);
       if (takeInterrupt()) return {{}, false, true};
-      ssize_t got = read(STDIN_FILENO, input.text, sizeof input.text);
+      ssize_t got = input.readOn();
       if (got < 0 && errno == EINTR) continue;
       if (got <= 0) {
         line.end = !any;

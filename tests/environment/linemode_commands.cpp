@@ -189,6 +189,20 @@ TEST_F(CommandTest, RunsACorrectedFileAsItIsNow) {
   EXPECT_EQ(values, (std::vector{1, 2}));
 }
 
+TEST_F(CommandTest, RunsAFileThatIsSavedMeanwhileAsItWas) {
+  TempDir dir;
+  const std::string remark = "% " + std::string(5000, '-') + "\n";
+  callback("PCPRIF", [&](GlActionText) {
+    values.push_back(XSGINT("Cnt").value);
+    writeFile("a.txt", "% Longer\n" + remark + "FOO\n" + remark);
+    return GlCbkDone;
+  });
+  writeFile("a.txt", "PRI SH-T 1 ON\n" + remark + "PRI SH-T 2 ON\n");
+  type("@a.txt");
+  EXPECT_EQ(values, (std::vector{1, 2}));
+  EXPECT_TRUE(shown().ends_with("Closing input file: a.txt\n")) << shown().substr(shown().size() - 200);
+}
+
 TEST_F(CommandTest, ReadsAsManyLinesAsAskedFor) {
   TempDir dir;
   writeFile("a.txt", "PRI SH-T 1 ON\nPRI SH-T 2 ON\nPRI SH-T 3 ON\n@\nPRI SH-T 4 ON\n");

@@ -543,3 +543,15 @@ TEST_F(Scripts, MayBeginWithAByteOrderMark) {
   EXPECT_EQ(run(mark).err, run("").err);
   EXPECT_TRUE(run(sea + mark + sea).err.starts_with("standard input:2: " + mark + "CREATE"));
 }
+
+// Somebody corrects a remark at the top while it runs, and a command writes behind its end.
+TEST_F(Scripts, AreReadAsTheyWereAtTheirBeginning) {
+  writeFile("job.txt",
+            "HULL\n% Sea of 9 m\n"
+            "!sed 's/9 m/12 m/' job.txt > new; cat new > job.txt; echo SET COMPANY-NAME added >> job.txt\n%" +
+                std::string(5000, '-') + "\n" + sea + "SET COMPANY-NAME 'last'\n");
+  writeFile("run.sh",
+            "(read name; quarnelo /INTERFACE=LINE /NAME=$name /STATUS=NEW > log; echo $?; grep COMP) < job.txt\n");
+  EXPECT_EQ(runScript("run.sh").out, "1\nSET COMPANY-NAME added\n");
+  EXPECT_TRUE(journalCommands("HULL.JNL").ends_with("-\n" + sea + "SET COMPANY-NAME 'last'\n"));
+}

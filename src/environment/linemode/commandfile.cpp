@@ -12,6 +12,7 @@
 #include "platform/frontend.h"
 
 #include <algorithm>
+#include <deque>
 #include <memory>
 #include <utility>
 #include <vector>
@@ -28,22 +29,33 @@ struct InputFile {
   std::int64_t end = 0;
   bool hasBegun = false; // comments stood before its first command
   bool isJournal = false;
-  std::optional<std::string> putBack;  // the next line, which had been looked at
+  std::deque<std::string> ahead;       // the next lines, which were read already
   GlTtyRefusedCommand::Left left = {}; // by a refused command: whoever reads on finds the rest of it
 
   void start() {
     line = 1;
     openedNow = true;
     end = file.size();
-    putBack = {};
     left = {};
+    if (!file.seek(0)) return; // a pipe goes on where it is
+    hasBegun = isJournal = false;
+    ahead.clear();
+    while (end > 0 && end <= longestScript && readAhead()) {
+    }
+  }
+  bool isAtEnd() const { return end > 0 && file.tell() >= end; }
+  bool readAhead() {
+    std::optional<std::string> text;
+    if (!isAtEnd()) text = file.readLine();
+    if (text) ahead.push_back(std::move(*text));
+    return text.has_value();
   }
   std::optional<std::string> next() {
-    if (putBack) return std::exchange(putBack, {});
-    if (end > 0 && file.tell() >= end) return {};
-    std::optional<std::string> text = file.readLine();
-    if (text && !hasBegun) isJournal |= text->starts_with("%% Opened");
-    hasBegun |= text && !text->starts_with('%');
+    if (ahead.empty() && !readAhead()) return {};
+    std::string text = std::move(ahead.front());
+    ahead.pop_front();
+    if (!hasBegun) isJournal |= text.starts_with("%% Opened");
+    hasBegun |= !text.starts_with('%');
     return text;
   }
 };
@@ -74,7 +86,6 @@ bool openFile(const std::string& typed) {
     }
     // Many editors put a new file in the place of the old one.
     if (File anew; isPlainFile(name) && anew.open(name, OpenMode::read) == 0) file->file = std::move(anew);
-    file->file.seek(0);
     file->start();
     GlOutput(channelNormal, "Reading from start of file: " + name + "\n");
     return true;
@@ -169,7 +180,7 @@ bool GlTtyReadInput(GlTtyRefusedCommand& refused) {
     if (atEnd) break;
     const bool isRest = GlTtyStopped();
     if (isRest && !refused.passesOver(*line)) {
-      files.open.back()->putBack = line;
+      files.open.back()->ahead.push_front(*line);
       files.open.back()->line--;
       break;
     }
