@@ -168,8 +168,28 @@ TEST_F(CommandTest, ReadsFilesWithinFiles) {
   EXPECT_EQ(values, (std::vector{1, 2})); // a refused "@" stops the reading
   type("@");
   EXPECT_EQ(values, (std::vector{1, 2, 3}));
+  EXPECT_TRUE(contains(shown(), "Closing input file: in ner.jnl\n@ goes on with outer.jnl\n"));
   type("@?");
   EXPECT_EQ(shown(), "Reading command input from outer.jnl at line 3\n");
+  writeFile("in ner.jnl", "PRI SH-T 5 ON\n");
+  type("@ 1");
+  type("@'in ner'"); // the last line of the outer one waits
+  EXPECT_TRUE(contains(shown(), "@ goes on with outer.jnl\n"));
+  type("@ 1");
+  type("@'in ner'");
+  EXPECT_FALSE(contains(shown(), "@ goes on"));
+}
+
+TEST_F(CommandTest, GoesOnBehindTheFilesThatAStoppedOneOpens) {
+  TempDir dir;
+  writeFile("outer.jnl", "PRI SH-T 10 ON\n@inner\nPRI SH-T 2 ON\n");
+  writeFile("inner.jnl", "PRI SH-T 1 ON\n");
+  type("@outer");
+  EXPECT_TRUE(values.empty());
+  type("..");
+  type("@");
+  EXPECT_EQ(values, (std::vector{1, 2}));
+  EXPECT_FALSE(contains(shown(), "@ goes on"));
 }
 
 TEST_F(CommandTest, RunsACorrectedFileAsItIsNow) {

@@ -43,7 +43,7 @@ struct InputFile {
     while (end > 0 && end <= longestScript && readAhead()) {
     }
   }
-  bool isAtEnd() const { return end > 0 && file.tell() >= end; }
+  bool isAtEnd() const { return end > 0 && file.tell() >= end; } // of a pipe nobody knows before it is read
   bool readAhead() {
     std::optional<std::string> text;
     if (!isAtEnd()) text = file.readLine();
@@ -140,6 +140,9 @@ std::optional<std::string> nextLine() {
     files.open.pop_back();
     if (files.open.empty() || !files.open.back()->openedNow) break;
   }
+  const auto more = std::ranges::find_if(files.open.rbegin(), files.open.rend(),
+                                         [](const auto& file) { return !file->ahead.empty() || !file->isAtEnd(); });
+  if (more != files.open.rend()) GlOutput(channelNormal, "@ goes on with " + (*more)->name + "\n");
   return {};
 }
 
@@ -168,6 +171,7 @@ bool GlTtyReadInput(GlTtyRefusedCommand& refused) {
   files.halted = false;
   GlTtySetStopped(false);
   refused.goOn(std::exchange(files.open.back()->left, {}));
+  files.open.back()->openedNow = true; // it goes on behind those that it opens
   bool interrupted = false, atEnd = false;
   while ((!GlTtyStopped() || refused.leftAnything()) && !files.halted) {
     interrupted = GlInterrupted();
