@@ -110,6 +110,10 @@ TEST_F(Changes, SayWhichResultsStayAsTheyWere) {
     EXPECT_EQ(times("CHANGE renews long term responses and fatigue, DELETE and CREATE the others."), 1)
         << session.out;
   }
+  // General gamma seas have no range.
+  goOn("ASSIGN WAVE-SPECTRUM-SHAPE SC GENERAL-GAMMA 5 4 ALL\nASSIGN WAVE-SPECTRUM-SHAPE SD GENERAL-GAMMA 5 4 ALL\n");
+  goOn("DEFINE FREQUENCY-RANGE 0.1 2\n");
+  EXPECT_EQ(times(stay), 0) << session.out;
 }
 
 // The motion of a point is made from the six motions and the point, what else is made from others perhaps from any.

@@ -56,14 +56,16 @@ ChangedSea seaOf(const Ingredient& changed) {
     return {{}, {changed.direction}};
   ChangedSea sea;
   DirectoryScope common(settingsDirectory());
-  if (changed.kind == Ingredient::frequencyRange) return {{}, EFFWDA()};
   if (changed.kind == Ingredient::waveStatistics) sea.statistics = {changed.name};
-  if (changed.kind == Ingredient::spreading)
+  const auto isChanged = [&](const auto& seas) {
+    if (changed.kind == Ingredient::spreading) return seas.spreading == changed.name;
+    const auto shape = readSpectrumShape(seas.shape);
+    return shape && shape->kind != ShapeKind::generalGamma; // which has no range
+  };
+  if (changed.kind == Ingredient::spreading || changed.kind == Ingredient::frequencyRange)
     for (const std::string& name : EFFLNA(WST::NAM)) {
       const auto statistics = readWaveStatistics(name);
-      const auto spreads = [&](const SeaCell& cell) { return cell.spreading == changed.name; };
-      if (statistics &&
-          (std::ranges::any_of(statistics->cells, spreads) || statistics->nordenstrom.spreading == changed.name))
+      if (statistics && (std::ranges::any_of(statistics->cells, isChanged) || isChanged(statistics->nordenstrom)))
         sea.statistics.push_back(name);
     }
   for (float direction : EFFWDA())
