@@ -97,6 +97,14 @@ TEST_F(LongTermSession, StrainsInMillimetresAreThere) {
   expectLines(shown,
               {"   0.00  3.696E-06  5.863E-06  7.422E-06  8.706E-06  9.824E-06", "STRAIN    3.000E-06    70.00",
                "   8.000  9.993E-10", "1  9.993E-10   8.178", "1.000E+00  6.241E-20"});
+  // Nor do they vanish where the unit is longer than 1 m.
+  expectLines(type("DEFINE CONSTANTS GRAVITY 1\n"
+                   "CREATE RESPONSE-VARIABLE STRAIN 'x' USER-SPECIFIED 500 ( 0 0.2 1E-6 0 0 3 1E-6 0 )\n" +
+                       twoSeas +
+                       "CREATE WORKABILITY LIFTS 'x' ( STRAIN 3E-6 ) 0\n"
+                       "PRINT WORKABILITY-ANALYSIS LIFTS\n",
+                   "LONG"),
+              {"STRAIN    3.000E-06    70.00"});
 }
 
 // Directions have no probability until it is assigned. Zeros in their place could be taken for responses.

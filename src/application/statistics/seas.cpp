@@ -243,7 +243,7 @@ void tellBeyond(const ResponseVariable& variable, std::size_t froude, const Main
 }
 
 double leastInUnitSea() {
-  const double metre = lengthOfMetre(DAGERC("GRAVITY"));
+  const double metre = std::max(1.0, lengthOfMetre(DAGERC("GRAVITY")));
   return leastMoment / (metre * metre);
 }
 

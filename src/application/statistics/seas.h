@@ -96,8 +96,8 @@ struct StoredSea {
   bool hasUnitHeight() const { return std::abs(hs - 1) < 0.01f; }
 };
 
-// The least moment of a response in a sea of one unit, which stands for seas of any height: it counts as 1 m high. In mm,
-// strains would be nothing.
+// The least moment of a response in a sea of one unit, which stands for seas of any height: it counts as 1 m high, if it is
+// lower. In mm, strains would be nothing.
 double leastInUnitSea();
 
 // Reads a wave spectrum of directory 1. None, with a message, when it does not exist. A directional spectrum is read
