@@ -367,9 +367,15 @@ TEST_F(Graphs, ShowLongTermResponsesAtTheSpeedsThatTheyHave) {
   draw(everyResult +
        "DEFINE SPEED-REDUCTION SPEED-REDUCTION ON\nASSIGN SPEED-REDUCTION-CURVE 0 SLOW\n"
        "CHANGE LONG-TERM-RESPONSE RESPONSE-VARIABLE SECL13 0\n" +
-       displays(""));
-  ASSERT_EQ(pages.size(), 3u) << session.out;
+       displays("") +
+       "DEFINE SPEED-REDUCTION SPEED-REDUCTION OFF\nFILE READ TOB ' ' SHIP\n"
+       "CREATE RESPONSE-VARIABLE V 'x' USER-SPECIFIED SPEED-INCLUDED 100 ( 0.1 0 0.5 1 0 0.1 0 1 1 0 )\n"
+       "CREATE LONG-TERM-RESPONSE RESPONSE-VARIABLE SECL13 0\n"
+       "DEFINE PRESENTATION-OPTION SIMULTANEOUS-BODIES ALL\n"
+       "DISPLAY LONG-TERM-RESPONSE RESPONSE-VARIABLE * SECL13 LOG-Q 0 0.1\n"); // a speed of the other ship
+  ASSERT_EQ(pages.size(), 4u) << session.out;
   for (const PlotPage& page : pages) EXPECT_EQ(times(page, "Speed reduced"), 0);
+  EXPECT_EQ(times(pages[3], "SECL13  Dir=0.0"), 1);
 }
 
 // What is changed belongs to one ship. The others' speeds are for displays.

@@ -43,7 +43,8 @@ std::vector<ResponseSpeed> responseSpeeds(const GraphSelection& selection, std::
   GraphSelection shown = selection;
   if (stored.froudeNumbers == std::vector{0.0f}) { // of a ship at rest, or at whatever speed the sea left her
     const auto data = quietly([&] { return RSLTDG(name, stored.directions.front(), 0); });
-    if (data && hasForwardSpeed() && wasSpeedReduced(longTermParameters(*data, false))) return {{0, "Speed reduced"}};
+    if (data && wasSpeedReduced(longTermParameters(*data, false)))
+      return {{0, hasForwardSpeed() ? "Speed reduced" : ""}};
   } else if (selection.froudeNumbers.empty()) {
     shown.froudeNumbers = stored.froudeNumbers;
   }
