@@ -19,8 +19,8 @@ int File::open(std::string_view path, OpenMode mode) {
   int flags = O_CLOEXEC;
   switch (mode) {
   case OpenMode::read: flags |= O_RDONLY; break;
-  case OpenMode::update:
-  case OpenMode::append: flags |= O_RDWR; break;
+  case OpenMode::update: flags |= O_RDWR; break;
+  case OpenMode::append: flags |= O_RDWR | O_APPEND; break;
   case OpenMode::create: flags |= O_RDWR | O_CREAT | O_EXCL; break;
   case OpenMode::replace: flags |= O_RDWR | O_CREAT | O_TRUNC; break;
   }
@@ -31,13 +31,19 @@ int File::open(std::string_view path, OpenMode mode) {
     ::close(descriptor);
     return error_ = EISDIR;
   }
-  handle_.reset(fdopen(descriptor, mode == OpenMode::read ? "r" : "r+"));
+  handle_.reset(fdopen(descriptor, mode == OpenMode::read ? "r" : mode == OpenMode::append ? "a+" : "r+"));
   if (!handle_) {
     error_ = errno;
     ::close(descriptor);
     return error_;
   }
-  if (mode == OpenMode::append) fseeko(handle_.get(), 0, SEEK_END);
+  if (mode == OpenMode::append) {
+    // A table or a command reaches the file in one piece, and so stands together when others write there, too.
+    constexpr std::size_t room = 1 << 17;
+    auto& buffer = handle_.get_deleter().buffer = std::make_unique<char[]>(room);
+    std::setvbuf(handle_.get(), buffer.get(), _IOFBF, room);
+    fseeko(handle_.get(), 0, SEEK_END);
+  }
   return 0;
 }
 
@@ -189,6 +195,14 @@ bool PathAccess(std::string_view path, std::string_view letters) {
 
 int renameFile(std::string_view from, std::string_view to) {
   return std::rename(nativePath(from).c_str(), nativePath(to).c_str()) == 0 ? 0 : errno;
+}
+
+int renameToFreeName(std::string_view from, std::string_view to) {
+  if (::link(nativePath(from).c_str(), nativePath(to).c_str()) == 0) {
+    removeFile(from);
+    return 0;
+  }
+  return errno == EEXIST || fileExists(to) ? EEXIST : renameFile(from, to); // where a file can have only one name
 }
 
 int removeFile(std::string_view path) { return unlink(nativePath(path).c_str()) == 0 ? 0 : errno; }

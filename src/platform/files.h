@@ -33,7 +33,7 @@ inline constexpr std::int64_t longestScript = 4 << 20;
 enum class OpenMode {
   read,   // an existing file, for reading only
   update, // an existing file, for reading and writing, from its start
-  append, // an existing file, for reading and writing, from its end
+  append, // an existing file, for reading, and for writing at its end, wherever that is when others write there, too
   create, // a new file, for reading and writing; fails with EEXIST when there is one of this name
   replace // a new file, for reading and writing; one of this name is emptied first
 };
@@ -83,6 +83,7 @@ public:
 
 private:
   struct Closer {
+    std::unique_ptr<char[]> buffer; // of a file that is appended to
     void operator()(std::FILE* file) const { std::fclose(file); }
   };
   enum class Last { none, read, write };
@@ -109,6 +110,8 @@ bool PathAccess(std::string_view path, std::string_view letters);
 
 // Moves a file to a new name in one step; a file of the new name is replaced.
 int renameFile(std::string_view from, std::string_view to);
+// The same, but EEXIST when there is one of the new name.
+int renameToFreeName(std::string_view from, std::string_view to);
 int removeFile(std::string_view path);
 
 // One path for one file, however it is reached: two names mean the same file when these are equal. Works for files

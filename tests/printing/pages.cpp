@@ -97,6 +97,66 @@ TEST_F(Printing, ListingAndCsvShareAUnit) {
   EXPECT_EQ(count(readFile("RUN.LIS"), "Access time"), 1);
 }
 
+// What happens to a listing between the first two of three prints, and where they stand then.
+TEST_F(Printing, EachPrintGoesOnWhereTheFileEndsThen) {
+  const std::string otherRun = "echo Remark > new; mv $file $file.bak; mv new $file; ";
+  const struct {
+    std::string happens;
+    std::string file;
+    std::string kept; // as .bak
+  } cases[] = {
+      {"printf Remark >> $file", "banner 1 Remark 2 3", ""},
+      {"sed -i '$aRemark' $file", "banner 1 Remark 2 3", ""}, // puts a new file in its place
+      {"echo Remark > $file", "Remark 2 3", ""},
+      {"rm $file", "banner 2 3", ""},
+      {"mv $file old", "banner 2 3", ""},
+      {otherRun, "Remark", "banner 1 2 3"},
+      {otherRun + otherRun, "Remark 2 3", "Remark"},
+  };
+  const auto holds = [](const std::string& file) {
+    std::string found;
+    for (const std::string& line : splitLines(readFile(file))) {
+      if (contains(line, "Access time")) found += " banner";
+      if (line.starts_with("Remark")) found += " Remark";
+      if (contains(line, "0.500")) found += " " + std::string(1, line[line.find_first_of("123")]);
+    }
+    return found.substr(found.empty() ? 0 : 1);
+  };
+  for (const auto& [destination, extension] : {std::pair("FILE", ".LIS"), std::pair("CSVFILE", ".csv")}) {
+    int number = 0;
+    for (const auto& each : cases) {
+      const std::string name = "RUN" + std::to_string(++number), file = name + extension;
+      SCOPED_TRACE(file + ": " + each.happens);
+      EXPECT_EQ(PTDFIL(destination, "", name), printDone);
+      use(destination);
+      printRows(1, 1);
+      ASSERT_EQ(std::system(("file=" + file + "; " + each.happens).c_str()), 0);
+      printRows(2, 2);
+      printRows(3, 3);
+      EXPECT_EQ(holds(file), each.file);
+      EXPECT_EQ(holds(file + ".bak"), each.kept);
+      EXPECT_FALSE(contains(readFile(file), std::string(1, '\0')));
+    }
+  }
+}
+
+// Of two runs that print to one listing, each table stands whole.
+TEST_F(Printing, WhatOthersWriteMeanwhileStandsBesideTheTable) {
+  use("FILE");
+  printRows(1, 1);
+  {
+    ReportTable table("T", {}, columns);
+    table.heading();
+    for (int i = 1; i <= 1000; ++i) {
+      if (i % 100 == 0) std::ofstream("TENDOX.LIS", std::ios::app) << "Remark\n";
+      ASSERT_TRUE(table.row(i, 0.5f));
+    }
+  }
+  const Lines lines = pagesOf("TENDOX.LIS");
+  EXPECT_EQ(with(lines, "0.500").size(), 1001u);
+  EXPECT_EQ(std::ranges::count(lines, "Remark"), 10);
+}
+
 TEST_F(Printing, HeadingsWithoutARowStayAndAreTold) {
   use("FILE");
   EXPECT_EQ(told([] {

@@ -17,6 +17,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cerrno>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <vector>
@@ -135,28 +136,61 @@ TEST_F(Files, NewKeepsTheFileBefore) {
   EXPECT_TRUE(std::filesystem::exists("folder")); // only files make room
 }
 
+// So many programs do it at the same moment; answers how many failed.
+template <class Action>
+static int failuresAtOnce(int programs, Action action) {
+  int gate[2];
+  if (pipe(gate) != 0) return programs;
+  for (int i = 0; i < programs; i++)
+    if (fork() == 0) {
+      close(gate[1]);
+      char none = 0;
+      _exit(read(gate[0], &none, 1) != 0 || action(i) != 0); // waits until all are there
+    }
+  close(gate[0]);
+  close(gate[1]);
+  int failures = 0;
+  for (int i = 0; i < programs; i++) {
+    int status = -1;
+    wait(&status);
+    failures += status != 0;
+  }
+  return failures;
+}
+
 // Many runs start at once in one folder, and each makes its log.
 TEST_F(Files, NewIsMadeByManyProgramsAtOnce) {
-  constexpr int programs = 8, starts = 40;
-  int refused = 0;
-  for (int start = 0; start < starts; start++) {
-    int gate[2];
-    ASSERT_EQ(pipe(gate), 0);
-    for (int i = 0; i < programs; i++)
-      if (fork() == 0) {
-        close(gate[1]);
-        char none = 0;
-        _exit(read(gate[0], &none, 1) != 0 || UTOPEN(20, "RUN.LOG", "NEW") != 0); // waits until all are there
-      }
-    close(gate[0]);
-    close(gate[1]);
-    for (int i = 0; i < programs; i++) {
-      int status = -1;
-      wait(&status);
-      refused += status != 0;
-    }
+  for (int start = 0; start < 40; start++)
+    ASSERT_EQ(failuresAtOnce(8, [](int) { return UTOPEN(20, "RUN.LOG", "NEW"); }), 0);
+}
+
+TEST_F(Files, TwoProgramsThatTakeANameAtOnceBothKeepTheirFiles) {
+  for (int start = 0; start < 500; start++) {
+    const std::string name = "RUN" + std::to_string(start);
+    writeFile("0", "0");
+    writeFile("1", "1");
+    ASSERT_EQ(failuresAtOnce(2, [&](int i) { return takeName(std::to_string(i), name); }), 0);
+    const std::string both = readFile(name) + readFile(name + ".bak");
+    ASSERT_TRUE(both == "01" || both == "10") << both << " after " << start;
   }
-  EXPECT_EQ(refused, 0);
+}
+
+TEST_F(Files, ATakenNameMovesOnlyFiles) {
+  const auto take = [](const std::string& name) {
+    writeFile("new", "new");
+    return takeName("new", name);
+  };
+  writeFile("kept", "old");
+  std::filesystem::create_hard_link("kept", "kept.bak");
+  EXPECT_EQ(take("kept"), 0);
+  EXPECT_EQ(readFile("kept") + readFile("kept.bak"), "newold");
+  std::filesystem::create_symlink("nowhere", "link");
+  EXPECT_EQ(take("link"), 0);
+  EXPECT_EQ(readFile("link"), "new");
+  std::filesystem::create_directory("folder");
+  EXPECT_EQ(take("folder"), EISDIR);
+  EXPECT_EQ(takeName("none", "kept"), ENOENT);
+  EXPECT_EQ(readFile("kept"), "new") << "nothing has changed";
 }
 
 TEST_F(Files, OpenFailuresHaveTheirTexts) {

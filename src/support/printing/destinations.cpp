@@ -70,21 +70,29 @@ State& state() {
   return current;
 }
 
+void followDestination(Destination& destination) {
+  const auto isAt = [&](const std::string& name) { return fileIdentity(name) == destination.identity; };
+  // When another run has taken the name, ours goes on where that has kept it.
+  if (!isAt(destination.path) && !isAt(destination.path + ".bak")) destination.open = false;
+}
+
 PrintStatus openDestination(Destination& destination) {
   const std::string path =
       UTCAT3(destination.directory, destination.fileName, destination.kind == printToCsv ? ".csv" : ".LIS");
   const auto written = writtenFiles().find(absolutePath(path));
-  const bool goesOn = written != writtenFiles().end() && fileExists(path);
+  const bool goesOn = written != writtenFiles().end() && isPlainFile(path);
   markClosed(destination.unit);
   destination.path = path;
   destination.beside = goesOn ? "" : nameBeside(path);
-  const int status =
-      goesOn ? UTOPEN(destination.unit, path, "APPEND") : UTOPEN(destination.unit, destination.beside, "NEW");
+  const std::string& opened = goesOn ? path : destination.beside;
+  int status = goesOn ? 0 : UTOPEN(destination.unit, opened, "NEW");
+  if (status == 0) status = UTOPEN(destination.unit, opened, "APPEND"); // others may print to it, too
   if (status != 0) {
     reportFailure("open", path, status);
     return printOpenFailed;
   }
   destination.open = true;
+  destination.identity = fileIdentity(opened);
   if (goesOn)
     continuePages(written->second);
   else
@@ -94,7 +102,10 @@ PrintStatus openDestination(Destination& destination) {
 
 bool keepDestination(Destination& destination) {
   const std::string beside = std::exchange(destination.beside, "");
-  if (beside.empty()) return true;
+  if (beside.empty()) {
+    appendToUnit(destination.unit); // somebody may have written to it
+    return true;
+  }
   constexpr int openFailure = 30;
   const int error = takeName(beside, destination.path);
   if (error == 0) return true;

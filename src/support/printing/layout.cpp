@@ -246,6 +246,7 @@ PrintAnswer PTTPRT(std::string_view name) {
     s.print = Print();
     return {printTooWide, index};
   }
+  followDestination(destination);
   setPage(*found, destination, s.print);
   if (destination.kind != printToScreen && !destination.open) {
     if (const PrintStatus status = openDestination(destination); status != printDone) {

@@ -64,10 +64,14 @@ struct Destination {
   int length = 0;
   std::string directory;
   std::string fileName = "TENDOX";
-  bool open = false;  // the unit holds its file
-  std::string path;   // of that file,
-  std::string beside; // and where a new one is written until something stands in it; empty from then on
+  bool open = false;    // the unit holds its file
+  std::string path;     // of that file,
+  std::string beside;   // and where a new one is written until something stands in it; empty from then on
+  std::string identity; // of the file, whatever its name is now
 };
+
+// Before each print: a file that was replaced or removed since the last one is not open any more.
+void followDestination(Destination& destination);
 
 // Opens the file. A new one begins with the banner, one that this run has written goes on. A failure is reported.
 PrintStatus openDestination(Destination& destination);

@@ -22,6 +22,7 @@ struct StatusText {
 };
 
 constexpr std::size_t longestName = 255;
+constexpr int mostAttempts = 100; // at a name that other programs take as well
 constexpr int fileNotFound = 29;
 constexpr int openFailure = 30;
 constexpr int invalidUnit = 32;
@@ -164,7 +165,6 @@ OpenedFile openNamed(std::string_view paddedName, std::string_view action) {
   } else if (action == "NEW" || action == "PRINT") {
     // Only a file makes room, no folder and no device. What stays makes the open fail; but a file that another
     // program has just made, between the two steps, makes room as well, and one that it has just renamed has done so.
-    constexpr int mostAttempts = 100;
     error = EEXIST;
     for (int i = 0; i < mostAttempts && error == EEXIST; ++i) {
       const int kept = isPlainFile(name) ? renameFile(name, std::string(name) + ".bak") : 0;
@@ -262,6 +262,11 @@ int backspaceUnit(int unit) {
   return file ? file->backspace() : invalidUnit;
 }
 
+int appendToUnit(int unit) {
+  RecordFile* file = find(unit);
+  return file ? file->toEnd() : invalidUnit;
+}
+
 int flushUnit(int unit) {
   RecordFile* file = find(unit);
   return file ? file->flush() : 0;
@@ -324,10 +329,19 @@ std::string nameBeside(std::string_view name) {
 int takeName(const std::string& beside, const std::string& name) {
   if (beside == name) return 0;
   const std::string kept = name + ".bak";
-  const bool keeps = isPlainFile(name);
-  if (const int error = keeps ? renameFile(name, kept) : 0; error != 0) return error;
-  const int error = renameFile(beside, name);
-  if (error != 0 && keeps) renameFile(kept, name);
+  bool keeps = false;
+  int error = EEXIST;
+  // What another program puts there between the two steps is kept, too.
+  for (int i = 0; i < mostAttempts && error == EEXIST; ++i) {
+    if (isPlainFile(name)) {
+      error = renameFile(name, kept);
+      if (error != 0 && error != ENOENT) return error;
+      keeps = error == 0;
+    }
+    error = renameToFreeName(beside, name);
+  }
+  if (error == EEXIST) error = renameFile(beside, name); // a link that leads nowhere makes room, a folder does not
+  if (error != 0 && keeps) renameToFreeName(kept, name);
   return error;
 }
 

@@ -64,6 +64,7 @@ int writeRecord(int unit, std::span<const std::byte> record);
 
 int rewindUnit(int unit);    // back to the first record
 int backspaceUnit(int unit); // back by one record; after a read that met the end, only to behind the last record
+int appendToUnit(int unit);  // to the end of the file, also when somebody has written to it or cut it
 
 // Hands everything that was written to the system.
 int flushUnit(int unit);

@@ -152,6 +152,12 @@ int RecordFile::backspace() {
   return file_.seek(0) ? 0 : recordReadError;
 }
 
+int RecordFile::toEnd() {
+  endMet_ = false;
+  atEnd_ = true;
+  return file_.seek(file_.size()) ? endLastLine() : writeStatus(file_.error());
+}
+
 // ---- Direct access
 
 int RecordFile::readDirect(std::int64_t record, std::span<std::byte> room) {

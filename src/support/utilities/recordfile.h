@@ -47,6 +47,7 @@ public:
 
   int rewind();
   int backspace();
+  int toEnd(); // where the next record is written, also when others have written there
 
   int readDirect(std::int64_t record, std::span<std::byte> room);
   int writeDirect(std::int64_t record, std::span<const std::byte> bytes);
