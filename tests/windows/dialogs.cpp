@@ -646,6 +646,23 @@ TEST(Dialogs, StoreWhatTheyShow) {
       << journal;
 }
 
+// Line mode proposes a curve of an earlier session, or one that is left, though all lists were filled for the open dialog.
+TEST(Dialogs, LeaveLineModeWhatItProposes) {
+  TempDir dir;
+  printedBy(
+      "CREATE SN-CURVE MINE USER 'x' 3 5E7 7 DEFAULT-TAIL\nCREATE SN-CURVE OTHER USER 'x' 3 5E7 7 DEFAULT-TAIL");
+  const WindowRun run = runInWindow({"/NAME=AGAIN", "/STATUS=OLD"}, [](WindowUser& user) {
+    user.choose("Change", "SN curve");
+    user.type("CHANGE SN-CURVE MINE USER 'first' 4 5E7 7 DEFAULT-TAIL");
+    user.type("DELETE SN-CURVE MINE");
+    user.type("CHANGE SN-CURVE OTHER USER 'second' 5 5E7 7 DEFAULT-TAIL");
+    user.choose("File", "Exit");
+  });
+  const std::string journal = readFile("AGAIN.JNL");
+  EXPECT_TRUE(contains(journal, "CHANGE SN-CURVE MINE USER 'first' 4 5E7 7 DEFAULT-TAIL")) << journal;
+  EXPECT_TRUE(contains(journal, "CHANGE SN-CURVE OTHER USER 'second' 5 5E7 7 DEFAULT-TAIL")) << journal;
+}
+
 // Whoever looks something up and comes back by the menu entry finds a half-filled dialog as it was, in front, with what
 // there is now in its lists. What nobody entered since it was set up or accepted is read again.
 TEST(Dialogs, KeepWhatIsEnteredWhenTheyAreChosenAgain) {

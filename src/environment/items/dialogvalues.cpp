@@ -114,7 +114,12 @@ void change(GlItem& dialog, Change how) {
   Use& use = uses[&dialog];
   const bool before = use.isWindows();
   how(use);
-  if (use.isWindows() != before) exchange(dialog, use);
+  if (use.isWindows() == before) return;
+  exchange(dialog, use);
+  if (!before) return;
+  forEachItem(dialog, [](GlItem& item) { // lists that were filled meanwhile proposed nothing to line mode
+    if (item.type == GlItemType::ListBox && item.lastAsDef) GlListPropose(item);
+  });
 }
 
 } // namespace

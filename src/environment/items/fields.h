@@ -49,6 +49,8 @@ inline constexpr int kListAmbiguous = -1;
 inline constexpr int kListNoMatch = -2;
 int GlListLookup(const ListRecord& list, std::string_view text, bool mayAbbreviate);
 
+// Chooses in a ListBox for line mode: the Default, or with LastAsDef the first value when the last one is not listed.
+void GlListPropose(GlItem& listBox);
 // Gives a ListBox a value that the user picked in a drawing.
 void GlListEnterText(GlItem& listBox, std::string_view text);
 // The field in which the values of a PFListBox are edited; made on first use.

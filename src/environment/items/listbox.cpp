@@ -100,13 +100,7 @@ void ListBoxAiToItem(GlItem& item) {
 void ListBoxVecAiToItem(GlItem& item) {
   ListBoxPart& box = item.as<ListBoxPart>();
   if (!GlListRecordRead(item, box.list)) return GlConverterError("ListBoxVecAiToItem");
-  if (item.appDef || (item.lastAsDef && isListed(box, box.value))) return;
-  if (GlDialogIsOpen(item)) return; // nothing is chosen for the user there
-  if (!item.defaults.empty() && isListed(box, item.defaults.front())) {
-    box.value = item.defaults.front();
-  } else if (item.lastAsDef && !box.list.values.empty()) {
-    box.value = box.list.values.front();
-  }
+  if (!GlDialogIsOpen(item)) GlListPropose(item); // nothing is chosen for the user there
 }
 
 // The value given last, by the application or the user, as far as the item keeps it; else the first Default.
@@ -333,6 +327,16 @@ void promptsLog(GlItem& item) {
 }
 
 } // namespace
+
+void GlListPropose(GlItem& listBox) {
+  ListBoxPart& box = listBox.as<ListBoxPart>();
+  if (listBox.appDef || (listBox.lastAsDef && isListed(box, box.value))) return;
+  if (!listBox.defaults.empty() && isListed(box, listBox.defaults.front())) {
+    box.value = listBox.defaults.front();
+  } else if (listBox.lastAsDef && !box.list.values.empty()) {
+    box.value = box.list.values.front();
+  }
+}
 
 void GlListEnterText(GlItem& listBox, std::string_view text) {
   listBox.as<ListBoxPart>().value = text;
