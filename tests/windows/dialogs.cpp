@@ -727,7 +727,14 @@ TEST(Dialogs, KeepWhatIsEnteredWhenTheyAreChosenAgain) {
     user.note(user.contents());
     user.fill("X Coordinate", "77");
     user.choose("Change", "Specific Point");
+    user.type("SELECT DATA-SET BARGE"); // points belong to all data sets, too, and speed-reduction curves
     user.click("OK");
+    user.choose("Create", "Speed-reduction curve");
+    user.fill("Significant wave height", "4");
+    user.fill("Froude number", "0.2\n");
+    user.type("SELECT DATA-SET HULL");
+    user.note(user.shown("Hs Froude"));
+    user.click("Cancel");
 
     user.choose("Change", "Response Variable");
     user.select("Response Variable", {"PITCH"});
@@ -742,7 +749,7 @@ TEST(Dialogs, KeepWhatIsEnteredWhenTheyAreChosenAgain) {
   EXPECT_EQ(run.notes,
             "kept\nkept\nmaximized\n[]\nx BOW\nMAST\nSTERN\n\n[]\n"
             "Specific Point Name=BOW; Description=new X Coordinate=65.0 Y Coordinate=0.0 Z Coordinate=5.0 \n"
-            "PITCH new\nnot on the barge\n");
+            "4   0.2\n\nPITCH new\nnot on the barge\n");
   const std::string journal = readFile("HULL.JNL");
   EXPECT_TRUE(contains(journal, "OCCURENCE ( ONLY\n    3   7   1\n    4   8   2 )")) << journal;
   EXPECT_TRUE(contains(journal, "CHANGE SPECIFIC-POINT BOW new 77 ")) << journal;

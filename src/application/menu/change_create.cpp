@@ -7,7 +7,7 @@
 std::string menutext::ChangeCreateDialogs() {
   return R"menu(
 RSAssSpcDir: {
-  DialogBox "Speed-reduction curve wave-direction" HelpKey "Assign speed-reduction curve" ActTxt "Ass+SPC"
+  DialogBox "Speed-reduction curve wave-direction" AllData HelpKey "Assign speed-reduction curve" ActTxt "Ass+SPC"
       TopLabel "Assign Direction" {
     ListBox "Wave Direction" Ident "WavDir" HelpKey "Wave direction" List "WaveDirec" ActTxt "+Dir" CbkUpd PCASSC Init
         PosLab (1,1)
@@ -95,7 +95,7 @@ RSChaRVar: {
 }
 
 RSChaSPP: {
-  DialogBox "Specific Point" HelpKey "Change specific point" ActTxt "Cha+SPP" TopLabel "Change Specific Point"
+  DialogBox "Specific Point" AllData HelpKey "Change specific point" ActTxt "Cha+SPP" TopLabel "Change Specific Point"
       CbkUpd PCCHAF {
     ListBox "Specific Point Name" Ident "Name" HelpKey "Specific point" ActTxt "+Nam" CbkFil PCCHAF Type "Name" Init
         PosLab (1,1)
@@ -332,7 +332,7 @@ RSCreSTR: {
 }
 
 RSCreSPP: {
-  DialogBox "Specific Point" HelpKey "Create specific point" ActTxt "Cre+SPP" TopLabel "Create Specific Point" {
+  DialogBox "Specific Point" AllData HelpKey "Create specific point" ActTxt "Cre+SPP" TopLabel "Create Specific Point" {
     Name "Name"         Ident "Name" HelpKey "Name" UpperCase Length 8 ActTxt "+Nam" CbkAcc PCCREF PosLab (1,1)
         PosInp (15,1)
     Text "Description"  Ident "Descr" HelpKey "Description" Length 72 PosLab (1,2.3) PosInp (15,2.3) Width 40
@@ -344,7 +344,7 @@ RSCreSPP: {
 }
 
 RSCreSPR: {
-  DialogBox "Speed-reduction curve" HelpKey "Create speed-reduction curve" ActTxt "Cre+SPR" CbkUpd PCCREF
+  DialogBox "Speed-reduction curve" AllData HelpKey "Create speed-reduction curve" ActTxt "Cre+SPR" CbkUpd PCCREF
       TopLabel "Speed-reduction curve" {
     Name "Name"        Ident "Name" HelpKey "Name" UpperCase Length 8 ActTxt "+Nam" CbkAcc PCCREF PosLab (1,1)
         PosInp (14,1)

@@ -28,7 +28,7 @@ RSDefFreq: {
 }
 
 RSDefLTP: {
-  DialogBox "Long Term Probability" HelpKey "Define long term probability" ActTxt "Def+LTP"
+  DialogBox "Long Term Probability" AllData HelpKey "Define long term probability" ActTxt "Def+LTP"
       TopLabel "Define Long Term Probability" CbkUpd PCDEFF {
     Matrix ("Probability Exponent","Probability Exponent") Ident "Prob" HelpKey "Probability exponent" Type "Integer"
         Bounds <0:* AppDef PosLab (1,1)
@@ -37,7 +37,7 @@ RSDefLTP: {
 }
 
 RSDefPres: {
-  DialogBox "Presentation Option" HelpKey "Define presentation option" ActTxt "Def+Pre" Select
+  DialogBox "Presentation Option" AllData HelpKey "Define presentation option" ActTxt "Def+Pre" Select
       TopLabel "Define Presentation Option" CbkUpd PCDEFF {
     OptionMenu "Simultaneous Bodies" Ident "SimBod" HelpKey "Simultaneous Bodies" AppDef
         Prompt "Present Single or All Data Sets (Bodies)" PosLab (1,1) PosInp (22,1) { OptionButton "Single"
@@ -86,7 +86,7 @@ RSDefPres: {
 }
 
 RSDefRetP: {
-  DialogBox "Return Period" HelpKey "Define return period" ActTxt "Def+ReP" TopLabel "Define Return Period"
+  DialogBox "Return Period" AllData HelpKey "Define return period" ActTxt "Def+ReP" TopLabel "Define Return Period"
       CbkUpd PCDEFF {
     Matrix ("Periods in Years","Periods in Years") Ident "Period" HelpKey "Return period" Type "Real" Bounds <0:* AppDef
         PosLab (1,1)
@@ -95,7 +95,7 @@ RSDefRetP: {
 }
 
 RSDefSpRed: {
-  DialogBox "Speed Reduction" HelpKey "Define speed reduction" ActTxt "Def+SpR" CbkUpd PCDEFF Select LastAsDef
+  DialogBox "Speed Reduction" AllData HelpKey "Define speed reduction" ActTxt "Def+SpR" CbkUpd PCDEFF Select LastAsDef
       TopLabel "Define Speed Reduction" Prompt "Speed reduction:" {
     ToggleButton "Speed reduction" Ident "SpRed" HelpKey "Speed reduction" AppDef PosLab (1,1)
     FinalButtons CbkAcc PCDEFF Action ("OK","Apply","Cancel") PosLab (1,2.5)
@@ -103,7 +103,7 @@ RSDefSpRed: {
 }
 
 RSStrOri: {
-  DialogBox "Structure Orientation" HelpKey "Define structure orientation" ActTxt "Def+SOr"
+  DialogBox "Structure Orientation" AllData HelpKey "Define structure orientation" ActTxt "Def+SOr"
       TopLabel "Define Structure Orientation" CbkUpd PCDEFF {
     Real "Orientation" Ident "StrOri" HelpKey "Structure orientation" AppDef PosLab (1,1) PosInp (14,1)
     FinalButtons CbkAcc PCDEFF Action ("OK","Apply","Cancel") PosLab (1,2.6)
@@ -172,7 +172,8 @@ RSDelSTR: {
 }
 
 RSDelSPP: {
-  DialogBox "Specific Point" HelpKey "Delete one" ActTxt "Del+SPP" CbkUpd PCDELF TopLabel "Delete Specific Point" {
+  DialogBox "Specific Point" AllData HelpKey "Delete one" ActTxt "Del+SPP" CbkUpd PCDELF
+      TopLabel "Delete Specific Point" {
     MListBox "Specific Point" Ident "Name" HelpKey "Specific point" ActTxt "+Nam" CbkFil PCDELF AppDef
         Prompt "Select Specific Point to be deleted" PosLab (1,1)
     FinalButtons Init CbkAcc PCDELF Action ("OK","Apply","Cancel") PosLab (1,6.4)
@@ -180,7 +181,7 @@ RSDelSPP: {
 }
 
 RSDelSPD: {
-  DialogBox "Speed-reduction Data" HelpKey "Delete speed-reduction data" ActTxt "Del+SPD" CbkUpd PCDELF
+  DialogBox "Speed-reduction Data" AllData HelpKey "Delete speed-reduction data" ActTxt "Del+SPD" CbkUpd PCDELF
       TopLabel "Delete Speed-reduction Data" {
     MListBox "Speed-reduction curve" Ident "Name" HelpKey "Speed-reduction curve" ActTxt "+Nam" CbkFil PCDELF AppDef
         Prompt "Select Speed-reduction curve to be deleted" PosLab (1,1)

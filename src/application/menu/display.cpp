@@ -184,7 +184,7 @@ RSDisSTR: {
 }
 
 RSDisSPC: {
-  DialogBox "Speed reduction curve" HelpKey "Display speed-reduction curve" ActTxt "Dis+SPC" CbkUpd PCDISF
+  DialogBox "Speed reduction curve" AllData HelpKey "Display speed-reduction curve" ActTxt "Dis+SPC" CbkUpd PCDISF
       TopLabel "Display Speed-reduction Curve" {
     MListBox "Body" Ident "MBody" HelpKey "Body" Validate ActTxt "+Bdy" CbkFil PCDISF AppDef Prompt "Select Body"
         PosLab (1,1)
@@ -195,7 +195,7 @@ RSDisSPC: {
 }
 
 RSDisSPP: {
-  DialogBox "Specific Point" HelpKey "Display specific point" ActTxt "Dis+SPP" CbkUpd PCDISF
+  DialogBox "Specific Point" AllData HelpKey "Display specific point" ActTxt "Dis+SPP" CbkUpd PCDISF
       TopLabel "Display Specific Point" {
     MListBox "Specific Point" Ident "Spec" HelpKey "Specific point" ActTxt "+SPP" CbkFil PCDISF AppDef
         Prompt "Select Specific Point" PosLab (1,1)

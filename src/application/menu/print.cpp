@@ -240,7 +240,7 @@ RSPriSTS: {
 }
 
 RSPriSPP: {
-  DialogBox "Specific Point" HelpKey "Print specific point" ActTxt "Pri+SPP" CbkUpd PCPRIF
+  DialogBox "Specific Point" AllData HelpKey "Print specific point" ActTxt "Pri+SPP" CbkUpd PCPRIF
       TopLabel "Print Specific Point" {
     MListBox "Point Name" Ident "Name" HelpKey "Specific point" ActTxt "+Nam" CbkFil PCPRIF Type "Name" AppDef
         PosLab (1,1)
@@ -249,7 +249,7 @@ RSPriSPP: {
 }
 
 RSPriSPC: {
-  DialogBox "Speed Reduction" HelpKey "Print speed reduction" ActTxt "Pri+SPC" CbkUpd PCPRIF
+  DialogBox "Speed Reduction" AllData HelpKey "Print speed reduction" ActTxt "Pri+SPC" CbkUpd PCPRIF
       TopLabel "Print Speed Reduction" {
     MListBox "Speed curve name" Ident "Name" HelpKey "Speed-reduction curve" ActTxt "+Nam" CbkFil PCPRIF Type "Name"
         AppDef PosLab (1,1)

@@ -240,7 +240,7 @@ EFPriWSta: {
 }
 
 EFAssWavDiP: {
-  DialogBox "Wave Direction Probability" HelpKey "Assign direction probability" ActTxt "Ass+WDP"
+  DialogBox "Wave Direction Probability" AllData HelpKey "Assign direction probability" ActTxt "Ass+WDP"
       TopLabel "Assign Probability" {
     ListBox "Wave Direction" Ident "WavDir" HelpKey "Wave direction" List "WaveDirec" ActTxt "+Dir" CbkUpd EFCASS Init
         PosLab (1,1)

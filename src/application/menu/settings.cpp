@@ -10,14 +10,14 @@ namespace {
 
 constexpr std::string_view general = R"menu(
 SetCmpNam: {
-  DialogBox "Company Name" HelpKey "Set company name" ActTxt "+Cmp" TopLabel "Company Name" CbkUpd DACSET {
+  DialogBox "Company Name" AllData HelpKey "Set company name" ActTxt "+Cmp" TopLabel "Company Name" CbkUpd DACSET {
     Text "Company Name" Ident "Name" HelpKey "Company name" AppDef PosLab (1,1) PosInp (15,1) Width 40
     FinalButtons CbkAcc DACSET Action ("OK","Apply","Cancel") PosLab (1,2.6)
   }
 }
 
 SetDisp: {
-  DialogBox "Display" HelpKey "Set display" ActTxt "+Dis" CbkUpd DACSET Select TopLabel "Display Options"
+  DialogBox "Display" AllData HelpKey "Set display" ActTxt "+Dis" CbkUpd DACSET Select TopLabel "Display Options"
       Prompt "Display option" LastAsDef {
     ToggleButton "Colour" Ident "Colour" HelpKey "Display colour" AppDef Prompt "Display colour" PosLab (1,1)
     ListBox "Device" Ident "Devic" HelpKey "Display device" ActTxt "+Dev" CbkFil DACSET AppDef Prompt "Display device"
@@ -42,8 +42,8 @@ SetDisp: {
 }
 
 SetDraw: {
-  DialogBox "Drawing" HelpKey "Set drawing" ActTxt "+Dra" CbkUpd DACSET Select LastAsDef TopLabel "Drawing Options"
-      Prompt "Drawing option" {
+  DialogBox "Drawing" AllData HelpKey "Set drawing" ActTxt "+Dra" CbkUpd DACSET Select LastAsDef
+      TopLabel "Drawing Options" Prompt "Drawing option" {
     ToggleButton "Grid" Ident "Grid" HelpKey "Grid" AppDef PosLab (1,1)
     ToggleButton "Frame" Ident "Frame" HelpKey "Frame" AppDef PosLab (1,2.2)
     OptionMenu "Character Type" Ident "Char" HelpKey "Character Type" AppDef PosLab (1,3.4) PosInp (17,3.4) {
@@ -69,7 +69,7 @@ SetDraw: {
 }
 
 SetGHist: {
-  DialogBox "Histogram" HelpKey "Set histogram" ActTxt "+His" CbkUpd DACSET Select TopLabel "Histogram Options"
+  DialogBox "Histogram" AllData HelpKey "Set histogram" ActTxt "+His" CbkUpd DACSET Select TopLabel "Histogram Options"
       Prompt "Histogram option" LastAsDef {
     Integer "Columns" Ident "Col" HelpKey "Histogram columns" Length 4 AppDef Bounds [1:*
         Prompt "Number of columns in histogram" PosLab (1,1) PosInp (10,1)
@@ -82,8 +82,8 @@ SetGHist: {
 }
 
 SetGLineOp: {
-  DialogBox "Line Options" HelpKey "Set line options" ActTxt "+LOp" CbkUpd DACSET Select TopLabel "Graph Line Options"
-      Prompt "Line option" LastAsDef {
+  DialogBox "Line Options" AllData HelpKey "Set line options" ActTxt "+LOp" CbkUpd DACSET Select
+      TopLabel "Graph Line Options" Prompt "Line option" LastAsDef {
     Label "Line Type" HelpKey "Line Type" Line PosLab (1,1) {
       Integer "Line Number" Ident "LLiNo" HelpKey "Line number" ActTxt "+LLi" CbkUpd DACSET AppDef Length 2
           Bounds [1:20] PosLab (3,2.1) PosInp (16,2.1)
@@ -119,7 +119,7 @@ SetGLineOp: {
 }
 
 SetGPie: {
-  DialogBox "Pie Chart" HelpKey "Set pie chart" ActTxt "+Pie" CbkUpd DACSET Select TopLabel "Pie Chart Options"
+  DialogBox "Pie Chart" AllData HelpKey "Set pie chart" ActTxt "+Pie" CbkUpd DACSET Select TopLabel "Pie Chart Options"
       Prompt "Pie chart option" LastAsDef {
     RadioBox "Exploded Segment" Ident "Expl" HelpKey "Exploded segment" AppDef PosLab (1,1) {
       RadioButton "Segment Name" {
@@ -152,7 +152,7 @@ SetGPie: {
 
 constexpr std::string_view axis_attributes = R"menu(
 SetG$X$Axis: {
-  DialogBox "$X$Axis Attributes" HelpKey "Set axis" ActTxt "+$X$ax" CbkUpd DACSET Select
+  DialogBox "$X$Axis Attributes" AllData HelpKey "Set axis" ActTxt "+$X$ax" CbkUpd DACSET Select
       TopLabel "Graph $X$Axis Attributes" Prompt "$X$ axis option" LastAsDef {
     OptionMenu "Decimal Format" Ident "Format" HelpKey "Decimal format" AppDef Prompt "Decimal format on $X$ axis"
         PosLab (1,1) PosInp (17,1) {
@@ -182,8 +182,8 @@ SetG$X$Axis: {
 
 constexpr std::string_view output = R"menu(
 SetPlot: {
-  DialogBox "Plot" HelpKey "Set plot" ActTxt "+Plo" CbkUpd DACSET Select TopLabel "Plot Options" Prompt "Plot option"
-      LastAsDef {
+  DialogBox "Plot" AllData HelpKey "Set plot" ActTxt "+Plo" CbkUpd DACSET Select TopLabel "Plot Options"
+      Prompt "Plot option" LastAsDef {
     ToggleButton "Colour" Ident "Colour" HelpKey "Plot colour" AppDef Prompt "Plot colour" PosLab (1,1)
     Label "File" HelpKey "Plot file" Line PosLab (1,2.2) {
       Filename "Prefix" Ident "Prfx" HelpKey "File prefix" AppDef Length 250 Prompt "Plot file prefix" PosLab (3,3.3)
@@ -202,7 +202,7 @@ SetPlot: {
 }
 
 SetPrint: {
-  DialogBox "Print" HelpKey "Set print" ActTxt "+Pri" CbkUpd DACSET Select TopLabel "Print Options"
+  DialogBox "Print" AllData HelpKey "Set print" ActTxt "+Pri" CbkUpd DACSET Select TopLabel "Print Options"
       Prompt "Print option" LastAsDef {
     OptionMenu "Destination" Ident "Dest" HelpKey "Print destination" AppDef Prompt "Print destination" PosLab (1,1)
         PosInp (16,1) {
@@ -225,7 +225,7 @@ SetPrint: {
 }
 
 SetTitle: {
-  DialogBox "Title" HelpKey "Set title" ActTxt "+Tit" TopLabel "Set Title" CbkUpd DACSET {
+  DialogBox "Title" AllData HelpKey "Set title" ActTxt "+Tit" TopLabel "Set Title" CbkUpd DACSET {
     Text "Line 1" Ident "Line1" HelpKey "Title line" AppDef PosLab (1,1) PosInp (9,1) Width 40
     Text "Line 2" Ident "Line2" HelpKey "Title line" AppDef PosLab (1,2.3) PosInp (9,2.3) Width 40
     Text "Line 3" Ident "Line3" HelpKey "Title line" AppDef PosLab (1,3.6) PosInp (9,3.6) Width 40
