@@ -166,7 +166,8 @@ TEST(Dialogs, StayUntilTheirCommandHasEnded) {
   EXPECT_EQ(journalCommands("HULL.JNL"), create + remove);
 }
 
-// What is wrong with a field stands at the dialog's bottom, where it covers nothing, until the field has another text.
+// What is wrong with a field stands at the dialog's bottom, where it covers nothing, until the field has another text or is
+// not asked for.
 TEST(Dialogs, TellWrongValuesAtTheirBottom) {
   TempDir dir;
   const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
@@ -179,11 +180,20 @@ TEST(Dialogs, TellWrongValuesAtTheirBottom) {
     user.note(user.misplaced());
     user.fill("Upper Frequency", "2");
     user.note("[" + user.note() + "]");
+    user.click("Cancel");
+
+    user.choose("Create", "Wave Statistics");
+    user.fill("Probability", "40\n");
+    user.note(user.note());
+    user.pick("Input Specifiation", "Occurence"); // of which 40 are right
+    user.note("[" + user.note() + "]");
     user.choose("File", "Exit");
   });
   EXPECT_EQ(run.notes, "Lower Frequency: 1x2 is not a numerical value.\n"
                        "Upper Frequency: " +
-                           std::string(60, '7') + " ... is not a numerical value.\n\n[]\n");
+                           std::string(60, '7') +
+                           " ... is not a numerical value.\n\n[]\n"
+                           "Probability: 40 is too large. It must be >= 0.0 and <= 1.0.\n[]\n");
 }
 
 // A click on OK gives the keyboard to that button. Whoever is told of a wrong number types the right one.

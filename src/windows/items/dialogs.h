@@ -25,8 +25,8 @@ void followCommand();
 // A control of the dialog has another size.
 void fitDialog(GlItem& item);
 
-// The dialog says at its bottom what is wrong with a field, until that has another text. REQUIRES: it is one of a
-// dialog.
+// The dialog says at its bottom what is wrong with a field, until that has another text or is hidden. REQUIRES: it is one
+// of a dialog.
 void sayAbout(QWidget& field, const QString& text);
 void withdrawAbout(const QWidget& field);
 

@@ -30,6 +30,7 @@ DialogWindow::DialogWindow(GlItem& item, QWidget* owner) : QDialog(owner), item_
 }
 
 void DialogWindow::fit() {
+  if (about_ && about_->isHidden()) return say({});
   QRect all;
   for (const QObject* child : contents()->children())
     if (const auto* widget = qobject_cast<const QWidget*>(child); widget && !widget->isHidden())

@@ -25,7 +25,7 @@ public:
   // smaller than that. One that is maximized stays so.
   void fit();
 
-  // In the band. What is about a field stays until that has another text.
+  // In the band. What is about a field stays until that has another text, or is hidden.
   void say(const QString& text, const QWidget* about = nullptr);
   void withdraw(const QWidget& about);
   // A new action begins: what was said about the last one goes.
