@@ -15,6 +15,7 @@
 #include <QApplication>
 #include <QLabel>
 #include <QLineEdit>
+#include <QListView>
 #include <QPushButton>
 #include <QShortcut>
 #include <QTest>
@@ -319,6 +320,21 @@ TEST(Dialogs, ChooseWithArrowKeys) {
       << run.notes;
   EXPECT_TRUE(contains(run.notes, "Spectrum Type=Jonswap; ")) << run.notes;
   EXPECT_TRUE(contains(readFile("HULL.JNL"), " JONSWAP ")) << readFile("HULL.JNL");
+}
+
+// What OK would store stays selected, though Ctrl takes lines out of other lists.
+TEST(Dialogs, KeepTheRowOfAListThatHoldsOne) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    user.choose("Assign", "Wave Spectrum Shape");
+    user.select("Wave Statistics", {"KAL-WW"});
+    auto* list = QApplication::activeWindow()->findChild<QListView*>();
+    const QPoint row = list->visualRect(list->selectionModel()->selectedIndexes().value(0)).center();
+    QTest::mouseClick(list->viewport(), Qt::LeftButton, Qt::ControlModifier, row);
+    user.note(user.chosen("Wave Statistics"));
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, "KAL-WW\n");
 }
 
 // Rows are put in, replaced one after the other and taken out.

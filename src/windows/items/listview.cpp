@@ -108,6 +108,13 @@ void ListView::settle() {
   if (!std::exchange(told_, true) && onSelect) onSelect();
 }
 
+// Ctrl takes a line out of many, but a list that holds one value keeps it.
+QItemSelectionModel::SelectionFlags ListView::selectionCommand(const QModelIndex& index, const QEvent* event) const {
+  const QItemSelectionModel::SelectionFlags command = QListView::selectionCommand(index, event);
+  const bool deselects = selectionMode() == SingleSelection && command.testFlag(QItemSelectionModel::Deselect);
+  return deselects ? QItemSelectionModel::NoUpdate : command;
+}
+
 // A click on the one line that is selected selects it again.
 void ListView::mousePressEvent(QMouseEvent* event) {
   QListView::mousePressEvent(event);
