@@ -6,6 +6,7 @@
 #include "environment/buffer/binding.h"
 #include "environment/help/help.h"
 #include "environment/items/dialogs.h"
+#include "environment/items/entered.h"
 #include "environment/items/fields.h"
 #include "environment/linemode/commandstack.h"
 #include "environment/linemode/interpreter.h"
@@ -394,10 +395,7 @@ GlCbkStatus GlCbkUpdate(GlCaller caller, GlItem& item) {
   GlAiBeginPuts();
   const GlCbkStatus status = call(item, GlActionTextOf(item, "+Upd"), name);
   if (status == GlCbkStop) return status;
-  visitDialog(item, [](GlItem& each) {
-    if (each.entered && each.appDef && !GlItemIsSubject(each) && std::ranges::any_of(each.ident, GlAiWasPut))
-      each.entered = false;
-  });
+  visitDialog(item, GlItemUnmarkGiven);
   GlBufferToDialog(item);
   dump(GlCbkTrace::to);
   showWindow(caller, item);

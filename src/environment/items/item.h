@@ -169,7 +169,7 @@ struct GlItemFields {
   int validState = GlValid;
   bool disabled = false; // set by the window while a modal dialog is open
   bool edited = false;   // set by the window when the user changed the control
-  bool entered = false;  // the value, by the user in the window, since the program gave one or stored it
+  bool entered = false;  // the value, by the user in the window: items/entered.h
   std::optional<GlPosition> posLab;
   GlWindow* control = nullptr; // the window's handles, when the control exists; a copy has none
   GlWindow* labelControl = nullptr;
@@ -299,8 +299,6 @@ GlItem* GlItemSelection(GlItem* item);   // the nearest Selection
 GlItem* GlItemRadioAncestor(GlItem* item);
 bool GlItemIsBelow(const GlItem* item, const GlItem* ancestor);
 bool GlItemOnActiveBranch(const GlItem* item);
-// The rest of its dialog, or a part of it, is about what is chosen in the item: the program gives the values for it.
-bool GlItemIsSubject(const GlItem& item);
 GlItem* GlItemNextSibling(const GlItem* item);
 GlItem* GlItemFirstVisible(const GlItem* item);
 GlItem* GlItemNextVisible(const GlItem* item);
@@ -327,6 +325,8 @@ bool GlItemAutoPos(GlItem& item);
 void GlItemCreateChildren(GlItem& item);
 void GlItemShowChildren(GlItem& item);
 void GlItemHideChildren(GlItem& item);
+// All that the dialog, or a part of it, holds and offers, in its controls.
+void GlItemShowValues(GlItem& within);
 void GlItemCopyState(GlItem& target, const GlItem& source);
 
 // --- checking typed values -----------------------------------------------------------------------------------------

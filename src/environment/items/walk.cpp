@@ -49,11 +49,6 @@ GlItem* nextInDialog(GlItem* item, Test test) {
   return nullptr;
 }
 
-bool holdsSubject(const GlItem& within) {
-  return std::ranges::any_of(within.children,
-                             [](const auto& child) { return GlItemIsSubject(*child) || holdsSubject(*child); });
-}
-
 } // namespace
 
 bool GlItemIsDialog(const GlItem& item) {
@@ -99,12 +94,6 @@ bool GlItemOnActiveBranch(const GlItem* item) {
   for (; item && !GlItemIsDialog(*item); item = item->parent)
     if (item->parent && GlItemIsChoiceBox(*item->parent) && GlItemChosen(*item->parent) != item) return false;
   return item != nullptr;
-}
-
-bool GlItemIsSubject(const GlItem& item) {
-  if ((item.type == GlItemType::ListBox && item.init) || !item.cbkUpd.empty()) return true;
-  const GlItem* chosen = GlItemIsChoiceBox(item) ? GlItemChosen(item) : nullptr;
-  return chosen && holdsSubject(*chosen);
 }
 
 GlItem* GlItemNextSibling(const GlItem* item) { return nextSibling(item, any); }
@@ -249,6 +238,15 @@ void GlItemShowChildren(GlItem& item) {
 void GlItemHideChildren(GlItem& item) {
   for (const auto& child : item.children)
     if (child->type != GlItemType::DialogBox) frontEnd().WinHide(*child);
+}
+
+void GlItemShowValues(GlItem& within) {
+  for (const auto& child : within.children) {
+    if (child->type == GlItemType::DialogBox) continue;
+    frontEnd().WinRefill(*child);
+    frontEnd().WinShow(*child);
+    GlItemShowValues(*child);
+  }
 }
 
 void GlItemCopyState(GlItem& target, const GlItem& source) {

@@ -6,6 +6,7 @@
 #include "windows/items/choices.h"
 
 #include "environment/items/dialogs.h"
+#include "environment/items/entered.h"
 #include "windows/items/control.h"
 #include "windows/items/dialogs.h"
 #include "windows/units.h"
@@ -33,7 +34,7 @@ void ensureChoice(GlItem& box) {
 
 // The user has chosen: what the alternative calls, and where it leads.
 void chooseByUser(GlItem& button) {
-  if (GlItemChosen(*button.parent) != &button) noteEntered(*button.parent);
+  if (GlItemChosen(*button.parent) != &button) GlItemMarkEntered(*button.parent);
   selectChoice(button);
   if (!activate(button)) return;
   followButton(button);
@@ -53,7 +54,7 @@ void createToggle(GlItem& item) {
   addHelp(item, *box);
   QObject::connect(box, &QCheckBox::clicked, box, [&item](bool on) {
     item.as<TogglePart>().on = on;
-    noteEntered(item);
+    GlItemMarkEntered(item);
     if (activate(item)) chooseBranch(item);
   });
 }

@@ -2,7 +2,6 @@
 
 #include "base/output.h"
 #include "environment/callbacks.h"
-#include "environment/items/fields.h"
 #include "windows/items/choices.h"
 #include "windows/items/dialogs.h"
 #include "windows/units.h"
@@ -201,8 +200,6 @@ void chooseBranch(GlItem& item) {
   if (GlItem* button = GlItemRadioAncestor(&item); button && GlItemChosen(*button->parent) != button)
     selectChoice(*button);
 }
-
-void noteEntered(GlItem& item) { (GlListRecord(*item.parent) ? *item.parent : item).entered = true; }
 
 QString shown(std::string_view text) { return QString::fromUtf8(text.data(), static_cast<qsizetype>(text.size())); }
 std::string typed(const QString& text) { return text.toStdString(); }

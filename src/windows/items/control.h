@@ -109,8 +109,6 @@ void addHelp(GlItem& item, QWidget& widget);
 
 // What the user does in a branch of a choice chooses that branch.
 void chooseBranch(GlItem& item);
-// The user has changed what the item holds, or begun to. The fields of a table or a list are a part of it.
-void noteEntered(GlItem& item);
 
 QString shown(std::string_view text);   // UTF-8 to what Qt shows
 std::string typed(const QString& text); // and back

@@ -4,6 +4,7 @@
 #include "base/output.h"
 #include "environment/callbacks.h"
 #include "environment/items/dialogs.h"
+#include "environment/items/entered.h"
 #include "environment/linemode/commandstack.h"
 #include "environment/linemode/journal.h"
 #include "environment/linemode/startdialog.h"
@@ -75,93 +76,6 @@ GlItem* emptyList(GlItem& button) {
 DialogWindow* windowOf(GlItem& item) {
   const GlItem* dialog = GlItemDialog(&item);
   return dialog ? static_cast<DialogWindow*>(widgetOf(*dialog)) : nullptr;
-}
-
-// All that the dialog holds, in its controls.
-void showValues(GlItem& within) {
-  for (const auto& child : within.children) {
-    if (child->type == GlItemType::DialogBox) continue;
-    frontEnd().WinRefill(*child);
-    frontEnd().WinShow(*child);
-    showValues(*child);
-  }
-}
-
-// The list whose chosen row says what the rest of the dialog is about, as the name of what is changed.
-GlItem* leadingList(GlItem& dialog) {
-  for (GlItem* at = &dialog; at; at = GlItemNextInDialog(at))
-    if (const auto* list = std::get_if<ListBoxPart>(&at->part); list && at->init && GlItemOnActiveBranch(at))
-      return list->value ? at : nullptr;
-  return nullptr;
-}
-
-// Choices that the program is to make, of a dialog that it does not set up: they would be those of the last time,
-// accepted or not.
-void forgetChoices(GlItem& dialog) {
-  if (!dialog.cbkUpd.empty()) return;
-  for (GlItem* at = &dialog; at; at = GlItemNextInDialog(at))
-    if (auto* list = std::get_if<ListBoxPart>(&at->part); list && at->appDef && !at->init) list->value.reset();
-}
-
-void forgetEntered(GlItem& dialog) {
-  for (GlItem* at = &dialog; at; at = GlItemNextInDialog(at)) at->entered = false;
-}
-
-// What the user has entered, or only chosen to look at it.
-std::vector<GlItem*> enteredItems(GlItem& dialog, bool onlyLookedAt) {
-  std::vector<GlItem*> items;
-  for (GlItem* at = dialog.firstChild(); at; at = GlItemNextInDialog(at))
-    if (at->entered && GlItemOnActiveBranch(at) && GlItemIsSubject(*at) == onlyLookedAt) items.push_back(at);
-  return items;
-}
-
-// The dialog keeps all that it holds, and offers what there is now.
-bool keepEntered(GlItem& dialog) {
-  if (GlCbkRevalidate(dialog) != GlCbkDone) return false;
-  if (GlItem* list = leadingList(dialog); list && GlCbkRevalidate(*list) != GlCbkDone) return false;
-  return GlCbkRefillLists(dialog);
-}
-
-// What the user has chosen in an item to see its values: an alternative, or a row or a number.
-struct Look {
-  GlItem* item;
-  GlItem* alternative = GlItemChosen(*item);
-  std::optional<std::string> text = textOf() ? *textOf() : std::nullopt;
-
-  std::optional<std::string>* textOf() const {
-    if (auto* list = std::get_if<ListBoxPart>(&item->part)) return &list->value;
-    if (auto* field = std::get_if<FieldPart>(&item->part)) return &field->value;
-    return nullptr;
-  }
-  // Chosen again, where it is still there.
-  void repeat() const {
-    if (!GlItemOnActiveBranch(item) || !(text || GlItemIsVisible(alternative))) return;
-    if (alternative)
-      item->as<ChoicePart>().chosen = alternative;
-    else
-      *textOf() = text;
-    frontEnd().WinShow(*item); // from where the callback gets it
-    item->entered = GlItemActivate(GlCaller::window, alternative ? *alternative : *item) == GlCbkDone;
-    if (!item->entered && !alternative) textOf()->reset();
-  }
-};
-
-// The dialog shows what is stored now: by its own callbacks, then by a click on the row that is chosen in it. Not so where
-// the user has entered something.
-bool readAnew(GlItem& dialog) {
-  if (!enteredItems(dialog, false).empty()) return keepEntered(dialog);
-  std::vector<Look> looks;
-  for (GlItem* item : enteredItems(dialog, true)) {
-    frontEnd().WinRead(*item); // a number may still be typed
-    looks.push_back({item});
-  }
-  forgetChoices(dialog);
-  if (GlItemActivate(GlCaller::window, dialog) != GlCbkDone) return false;
-  if (GlItem* list = leadingList(dialog); list && GlItemActivate(GlCaller::window, *list) != GlCbkDone)
-    list->as<ListBoxPart>().value.reset();
-  for (const Look& look : looks) look.repeat();
-  showValues(dialog);
-  return true;
 }
 
 // What a command said, at the foot of its dialog.
@@ -250,7 +164,7 @@ void openDialog(GlItem& dialog) {
   GlDialogSetOpen(dialog, true);
   createDialog(dialog);
   const bool isShown = widgetOf(dialog)->isVisible();
-  if (!isShown) forgetEntered(dialog); // what was left in it the last time
+  if (!isShown) GlDialogUnmark(dialog); // what was left in it the last time
   if (activate(dialog))
     showDialog(dialog);
   else if (!isShown)
@@ -262,7 +176,7 @@ void waitForLineMode(GlItem& dialog, bool waits) {
   DialogWindow* window = windowOf(dialog);
   window->setWaiting(waits);
   if (waits || !window->isVisible()) return;
-  showValues(dialog);
+  GlItemShowValues(dialog);
   showDialog(dialog);
 }
 
@@ -271,7 +185,7 @@ void followCommand() {
   for (GlItem* dialog : GlDialogsOpen()) {
     if (isAtWork(*dialog) || !GlDialogIsOpen(*dialog)) continue; // one may have closed another
     const bool isOutdated = GlDialogTakeOutdated(*dialog);
-    if (isOutdated && !dialog->allData) forgetEntered(*dialog); // it was for the other data set
+    if (isOutdated && !dialog->allData) GlDialogUnmark(*dialog); // it was for the other data set
     const bool isGood = isOutdated ? activate(*dialog) : GlCbkRefillChoices(*dialog);
     if (!isGood) hideDialog(*dialog);
   }
@@ -301,8 +215,8 @@ bool activate(GlItem& item) {
   if (isFirst) GlOutcomeOpen();
   if (window) window->sayNoMore();
   atWork.push_back(GlItemDialog(&item));
-  const bool isDone =
-      item.type == GlItemType::DialogBox ? readAnew(item) : GlItemActivate(GlCaller::window, item) == GlCbkDone;
+  const bool isDone = item.type == GlItemType::DialogBox ? GlDialogReadAnew(item)
+                                                         : GlItemActivate(GlCaller::window, item) == GlCbkDone;
   atWork.pop_back();
   if (isFirst) {
     QString told = linesToShow(GlOutcomeClose(isDone).told);
@@ -332,7 +246,7 @@ void pressButton(GlItem& button) {
     const MustBeGood fields(accepts);
     if (!activate(button)) return;
   }
-  if (GlItem* dialog = GlItemDialog(&button); dialog && accepts) forgetEntered(*dialog); // it is stored
+  if (GlItem* dialog = GlItemDialog(&button); dialog && accepts) GlDialogUnmark(*dialog); // it is stored
   if (button.as<ButtonPart>().exit) GlExit();
   followButton(button);
   followCommand();

@@ -9,6 +9,7 @@
 #include "base/text.h"
 #include "environment/callbacks.h"
 #include "environment/items/dialogs.h"
+#include "environment/items/entered.h"
 #include "environment/items/fields.h"
 #include "environment/linemode/startdialog.h"
 #include "environment/pick.h"
@@ -101,7 +102,7 @@ public:
     connect(this, &QLineEdit::textChanged, this, [this] { withdrawAbout(*this); });
     connect(this, &QLineEdit::textEdited, this, [this] {
       item_.edited = true;
-      noteEntered(item_);
+      GlItemMarkEntered(item_);
     });
   }
 
@@ -149,7 +150,7 @@ GlItem* folderField(GlItem& item) {
 void put(GlItem& item, const std::string& text) {
   widgetAs<QLineEdit>(item)->setText(shown(text));
   item.edited = true;
-  noteEntered(item);
+  GlItemMarkEntered(item);
 }
 
 void browse(GlItem& item) {

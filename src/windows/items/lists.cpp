@@ -6,6 +6,7 @@
 
 #include "base/text.h"
 #include "environment/items/dialogs.h"
+#include "environment/items/entered.h"
 #include "environment/items/fields.h"
 #include "environment/items/valuekind.h"
 #include "windows/items/control.h"
@@ -49,7 +50,7 @@ void connectList(GlItem& item, bool isReturn) {
     const std::optional<std::string> before = box ? box->value : std::nullopt;
     controlKind(item.type).read(item);
     // A click on the row that is chosen already enters nothing.
-    if (!box || item.as<ListBoxPart>().value != before || GlItemIsSubject(item)) noteEntered(item);
+    if (!box || item.as<ListBoxPart>().value != before || GlItemIsSubject(item)) GlItemMarkEntered(item);
     if (activate(item)) return workedIn(item);
     if (!box) return;
     item.as<ListBoxPart>().value = before;

@@ -16,6 +16,7 @@
 
 #include "base/output.h"
 #include "base/text.h"
+#include "environment/items/entered.h"
 #include "environment/items/fields.h"
 #include "environment/items/matrixrows.h"
 #include "windows/items/buttons.h"
@@ -81,7 +82,7 @@ void emptyFields(GlItem& item) {
 
 // The user has changed the rows.
 void showChanged(GlItem& item) {
-  noteEntered(item);
+  GlItemMarkEntered(item);
   showRows(item);
 }
 

@@ -4,6 +4,7 @@
 
 #include "base/text.h"
 #include "environment/items/dialogs.h"
+#include "environment/items/entered.h"
 #include "windows/items/control.h"
 #include "windows/units.h"
 
@@ -17,7 +18,7 @@ public:
   Editor(GlItem& item, QWidget* parent) : QPlainTextEdit(parent), item_(item) {
     setTabChangesFocus(true);
     connect(this, &QPlainTextEdit::textChanged, this, [this] {
-      if (document()->isModified()) noteEntered(item_);
+      if (document()->isModified()) GlItemMarkEntered(item_);
     });
   }
 
