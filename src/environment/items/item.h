@@ -167,9 +167,9 @@ struct GlItemFields {
   int jnlNewline = 0;
   bool validate = false;
   int validState = GlValid;
-  bool disabled = false; // set by the window while a modal dialog is open
-  bool edited = false;   // set by the window when the user changed the control
-  bool entered = false;  // the value, by the user in the window: items/entered.h
+  bool disabled = false;       // set by the window while a modal dialog is open
+  bool hasUntakenText = false; // typed in the window, and not taken over as the value yet
+  bool entered = false;        // the value, by the user in the window: items/entered.h
   std::optional<GlPosition> posLab;
   GlWindow* control = nullptr; // the window's handles, when the control exists; a copy has none
   GlWindow* labelControl = nullptr;

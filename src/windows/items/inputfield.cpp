@@ -67,7 +67,7 @@ enum class GoesTo { field, button };
 // The text was typed and the user leaves it: takes it over when it is good, and calls what the field calls. Otherwise
 // says why, at the dialog's bottom.
 bool check(GlItem& item, bool leaving, GoesTo next) {
-  if (!item.edited) return true;
+  if (!item.hasUntakenText) return true;
   std::string text = textIn(item);
   const int result = GlFieldSetText(item, text);
   if (result != kFieldGood && result != kFieldTooLong) {
@@ -77,9 +77,9 @@ bool check(GlItem& item, bool leaving, GoesTo next) {
   }
   if (result == kFieldTooLong) tellFault(item, text, result);
   GlFieldTakeValue(item, text);
-  item.edited = false;
+  item.hasUntakenText = false;
   if (text.empty() || (next == GoesTo::button && item.cbkAcc.empty()) || activate(item)) return true;
-  item.edited = true; // refused: it is asked again
+  item.hasUntakenText = true; // refused: it is asked again
   return false;
 }
 
@@ -101,7 +101,7 @@ public:
     if (part.type == GlFieldType::Text) setMaxLength(part.length); // others are told: half a number is another one
     connect(this, &QLineEdit::textChanged, this, [this] { withdrawAbout(*this); });
     connect(this, &QLineEdit::textEdited, this, [this] {
-      item_.edited = true;
+      item_.hasUntakenText = true;
       GlItemMarkEntered(item_);
     });
   }
@@ -149,7 +149,7 @@ GlItem* folderField(GlItem& item) {
 
 void put(GlItem& item, const std::string& text) {
   widgetAs<QLineEdit>(item)->setText(shown(text));
-  item.edited = true;
+  item.hasUntakenText = true;
   GlItemMarkEntered(item);
 }
 
@@ -209,7 +209,7 @@ void create(GlItem& item) {
 void hide(GlItem& item) {
   hideWidgets(item);
   if (!widgetOf(item) || !isDialogClosed(item)) return;
-  if (std::exchange(item.edited, false)) show(item);
+  if (std::exchange(item.hasUntakenText, false)) show(item);
 }
 
 void read(GlItem& item) {
@@ -222,18 +222,18 @@ void read(GlItem& item) {
     GlFieldTakeValue(item, text);
   else
     item.as<FieldPart>().value.reset();
-  if (isGood) item.edited = false;
+  if (isGood) item.hasUntakenText = false;
 }
 
 void show(GlItem& item) {
   auto* field = widgetAs<QLineEdit>(item);
   const std::optional<std::string>& value = item.as<FieldPart>().value;
-  if (!value && item.edited) return; // not good yet, and still being typed
+  if (!value && item.hasUntakenText) return; // not good yet, and still being typed
   if (const QString text = !value || StrIsBlank(*value) ? QString() : shown(*value); text != field->text()) {
     field->setText(text);
     field->setCursorPosition(0);
   }
-  item.edited = false;
+  item.hasUntakenText = false;
 }
 
 } // namespace
@@ -245,7 +245,7 @@ void onReturn(GlItem& field, std::function<void()> action) { widgetAs<Field>(fie
 
 void setField(GlItem& field, std::optional<std::string> text) {
   field.as<FieldPart>().value = std::move(text);
-  field.edited = false;
+  field.hasUntakenText = false;
   show(field);
 }
 
@@ -274,7 +274,7 @@ void refuseField(GlItem& field, const std::function<void()>& queueReason) {
 
 bool finishTyping(GlItem& item) {
   for (GlItem* at = GlItemDialog(&item); at; at = GlItemNextInDialog(at))
-    if (at->type == GlItemType::InputField && at->edited && GlItemOnActiveBranch(at) &&
+    if (at->type == GlItemType::InputField && at->hasUntakenText && GlItemOnActiveBranch(at) &&
         !check(*at, true, GoesTo::button)) {
       widgetOf(*at)->setFocus(); // the button that was clicked has it
       return false;
