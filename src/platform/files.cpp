@@ -17,11 +17,13 @@ int File::open(std::string_view path, OpenMode mode) {
   error_ = 0;
   path_ = nativePath(path);
   int flags = O_CLOEXEC;
+  const bool appends = mode == OpenMode::append || mode == OpenMode::createAppend;
   switch (mode) {
   case OpenMode::read: flags |= O_RDONLY; break;
   case OpenMode::update: flags |= O_RDWR; break;
   case OpenMode::append: flags |= O_RDWR | O_APPEND; break;
   case OpenMode::create: flags |= O_RDWR | O_CREAT | O_EXCL; break;
+  case OpenMode::createAppend: flags |= O_RDWR | O_CREAT | O_EXCL | O_APPEND; break;
   case OpenMode::replace: flags |= O_RDWR | O_CREAT | O_TRUNC; break;
   }
   int descriptor = ::open(path_.c_str(), flags, 0666);
@@ -31,13 +33,13 @@ int File::open(std::string_view path, OpenMode mode) {
     ::close(descriptor);
     return error_ = EISDIR;
   }
-  handle_.reset(fdopen(descriptor, mode == OpenMode::read ? "r" : mode == OpenMode::append ? "a+" : "r+"));
+  handle_.reset(fdopen(descriptor, mode == OpenMode::read ? "r" : appends ? "a+" : "r+"));
   if (!handle_) {
     error_ = errno;
     ::close(descriptor);
     return error_;
   }
-  if (mode == OpenMode::append) {
+  if (appends) {
     // A table or a command reaches the file in one piece, and so stands together when others write there, too.
     constexpr std::size_t room = 1 << 17;
     auto& buffer = handle_.get_deleter().buffer = std::make_unique<char[]>(room);

@@ -35,7 +35,8 @@ enum class OpenMode {
   update, // an existing file, for reading and writing, from its start
   append, // an existing file, for reading, and for writing at its end, wherever that is when others write there, too
   create, // a new file, for reading and writing; fails with EEXIST when there is one of this name
-  replace // a new file, for reading and writing; one of this name is emptied first
+  createAppend, // the same, but written at its end like the above
+  replace       // a new file, for reading and writing; one of this name is emptied first
 };
 
 class File {

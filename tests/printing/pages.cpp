@@ -140,6 +140,19 @@ TEST_F(Printing, EachPrintGoesOnWhereTheFileEndsThen) {
   }
 }
 
+TEST_F(Printing, NewFilesMayBeReadOnly) {
+  std::filesystem::permissions(".", std::filesystem::perms::all);
+  const mode_t before = umask(0222);
+  const uid_t user = geteuid();
+  ASSERT_EQ(seteuid(user == 0 ? 65534 : user), 0); // root may write everywhere
+  use("FILE");
+  printRows(1, 1);
+  printRows(2, 2);
+  ASSERT_EQ(seteuid(user), 0);
+  umask(before);
+  EXPECT_EQ(with(pagesOf("TENDOX.LIS"), "0.500").size(), 2u);
+}
+
 // Of two runs that print to one listing, each table stands whole.
 TEST_F(Printing, WhatOthersWriteMeanwhileStandsBesideTheTable) {
   use("FILE");

@@ -85,8 +85,7 @@ PrintStatus openDestination(Destination& destination) {
   destination.path = path;
   destination.beside = goesOn ? "" : nameBeside(path);
   const std::string& opened = goesOn ? path : destination.beside;
-  int status = goesOn ? 0 : UTOPEN(destination.unit, opened, "NEW");
-  if (status == 0) status = UTOPEN(destination.unit, opened, "APPEND"); // others may print to it, too
+  const int status = UTOPEN(destination.unit, opened, goesOn ? "APPEND" : "PRINT");
   if (status != 0) {
     reportFailure("open", path, status);
     return printOpenFailed;

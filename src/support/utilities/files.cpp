@@ -172,7 +172,7 @@ OpenedFile openNamed(std::string_view paddedName, std::string_view action) {
         if (kept == EACCES || kept == EPERM || kept == EROFS) error = kept; // nothing can be written in the folder
         break;
       }
-      error = opened.file.open(name, OpenMode::create);
+      error = opened.file.open(name, action == "NEW" ? OpenMode::create : OpenMode::createAppend);
     }
   } else {
     opened.status = keywordError;

@@ -36,7 +36,8 @@ constexpr int endOfFile = -1;
 //     "OLD"              an existing file, read from its start
 //     "READ"             the same, never written
 //     "APPEND"           an existing file, written at its end
-//     "NEW", "PRINT"     a new file; an existing one of that name is kept as name.bak
+//     "NEW"              a new file; an existing one of that name is kept as name.bak
+//     "PRINT"            the same, but each record is written at its end, also when others write there
 //     "SCRATCH"          a file without a name, gone when it is closed or the program ends
 //     "UNKNOWN"          an existing file, or a new one
 // form: "FORMATTED" or "UNFORMATTED"; "UNFORMATTED=0512" refuses to write records of more than 512 bytes.
