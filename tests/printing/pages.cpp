@@ -140,6 +140,16 @@ TEST_F(Printing, EachPrintGoesOnWhereTheFileEndsThen) {
   }
 }
 
+TEST_F(Printing, GoesOnInAFolderThatWasMoved) {
+  std::filesystem::create_directory("run");
+  PTDFIL("FILE", "run/", "RUN");
+  use("FILE");
+  printRows(1, 1);
+  std::filesystem::rename("run", "moved");
+  printRows(2, 2);
+  EXPECT_EQ(with(pagesOf("moved/RUN.LIS"), "0.500").size(), 2u);
+}
+
 TEST_F(Printing, NewFilesMayBeReadOnly) {
   std::filesystem::permissions(".", std::filesystem::perms::all);
   const mode_t before = umask(0222);

@@ -1,3 +1,4 @@
+#include "base/paths.h"
 #include "base/text.h"
 #include "platform/files.h"
 #include "support/messages/messages.h"
@@ -72,8 +73,9 @@ State& state() {
 
 void followDestination(Destination& destination) {
   const auto isAt = [&](const std::string& name) { return fileIdentity(name) == destination.identity; };
-  // When another run has taken the name, ours goes on where that has kept it.
-  if (!isAt(destination.path) && !isAt(destination.path + ".bak")) destination.open = false;
+  // When another run has taken the name, ours goes on where that has kept it; when the folder was moved, there.
+  if (!isAt(destination.path) && !isAt(destination.path + ".bak") && fileExists(PathDirPart(destination.path) + "."))
+    destination.open = false;
 }
 
 PrintStatus openDestination(Destination& destination) {
