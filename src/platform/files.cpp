@@ -12,6 +12,9 @@
 #include <unistd.h>
 #include <utility>
 
+// A table or a command reaches the file in one piece, and so stands together when others write there, too.
+static constexpr std::size_t appendBuffer = 1 << 17;
+
 int File::open(std::string_view path, OpenMode mode) {
   close();
   error_ = 0;
@@ -39,13 +42,8 @@ int File::open(std::string_view path, OpenMode mode) {
     ::close(descriptor);
     return error_;
   }
-  if (appends) {
-    // A table or a command reaches the file in one piece, and so stands together when others write there, too.
-    constexpr std::size_t room = 1 << 17;
-    auto& buffer = handle_.get_deleter().buffer = std::make_unique<char[]>(room);
-    std::setvbuf(handle_.get(), buffer.get(), _IOFBF, room);
-    fseeko(handle_.get(), 0, SEEK_END);
-  }
+  handle_.get_deleter().buffer = appends ? std::make_unique<char[]>(appendBuffer) : nullptr;
+  if (appends) seek(size());
   return 0;
 }
 
@@ -129,9 +127,11 @@ bool File::write(const void* from, std::size_t size) {
 bool File::seek(std::int64_t position) {
   if (flush() != 0) return false;
   last_ = Last::none;
-  if (fseeko(handle_.get(), position, SEEK_SET) == 0) return true;
-  error_ = errno;
-  return false;
+  const bool done = fseeko(handle_.get(), position, SEEK_SET) == 0;
+  if (!done) error_ = errno;
+  // Of the buffer only what lies behind the position is free now. What is appended gets the whole of it.
+  if (char* buffer = handle_.get_deleter().buffer.get()) std::setvbuf(handle_.get(), buffer, _IOFBF, appendBuffer);
+  return done;
 }
 
 std::int64_t File::tell() const { return handle_ ? ftello(handle_.get()) : 0; }

@@ -167,6 +167,7 @@ TEST_F(Printing, NewFilesMayBeReadOnly) {
 TEST_F(Printing, WhatOthersWriteMeanwhileStandsBesideTheTable) {
   use("FILE");
   printRows(1, 1);
+  std::ofstream("TENDOX.LIS", std::ios::app) << std::string(120000, '\n'); // the table crosses a block of the file
   {
     ReportTable table("T", {}, columns);
     table.heading();
