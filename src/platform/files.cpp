@@ -87,6 +87,11 @@ bool File::turn(Last to) {
 
 std::string File::place() const { return handle_ ? placeOfOpenFile(fileno(handle_.get())) : ""; }
 
+bool File::isRemoved() const {
+  struct stat status = {};
+  return handle_ && fstat(fileno(handle_.get()), &status) == 0 && status.st_nlink == 0;
+}
+
 std::size_t File::read(void* to, std::size_t size) {
   if (size == 0 || !turn(Last::read)) return 0;
   std::clearerr(handle_.get());

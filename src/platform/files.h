@@ -55,6 +55,7 @@ public:
   bool isOpen() const { return handle_ != nullptr; }
   const std::string& path() const { return path_; } // as opened; empty for a scratch file
   std::string place() const;                        // where it lies now
+  bool isRemoved() const;                           // from its last folder: it ends when it is closed
 
   // Reads up to `size` bytes and answers how many there were; fewer at the end of the file or after an error.
   std::size_t read(void* to, std::size_t size);

@@ -148,6 +148,8 @@ TEST_F(Printing, GoesOnInAFolderThatWasMoved) {
   std::filesystem::rename("run", "moved");
   printRows(2, 2);
   EXPECT_EQ(with(pagesOf("moved/RUN.LIS"), "0.500").size(), 2u);
+  std::filesystem::remove_all("moved");
+  EXPECT_EQ(with(shown([] { printRows(3, 3); }), "Cannot open the print file: run/RUN.LIS").size(), 1u);
 }
 
 TEST_F(Printing, NewFilesMayBeReadOnly) {

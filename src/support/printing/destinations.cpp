@@ -74,8 +74,8 @@ State& state() {
 void followDestination(Destination& destination) {
   const auto isAt = [&](const std::string& name) { return fileIdentity(name) == destination.identity; };
   // When another run has taken the name, ours goes on where that has kept it; when the folder was moved, there.
-  if (!isAt(destination.path) && !isAt(destination.path + ".bak") && fileExists(PathDirPart(destination.path) + "."))
-    destination.open = false;
+  if (isAt(destination.path) || isAt(destination.path + ".bak")) return;
+  if (fileExists(PathDirPart(destination.path) + ".") || unitIsRemoved(destination.unit)) destination.open = false;
 }
 
 PrintStatus openDestination(Destination& destination) {

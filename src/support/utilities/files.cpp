@@ -303,6 +303,11 @@ int UTDART(std::string_view option, int unit, std::int64_t record, std::span<std
 
 bool unitIsOpen(int unit) { return find(unit) != nullptr; }
 
+bool unitIsRemoved(int unit) {
+  const RecordFile* file = find(unit);
+  return file && file->isRemoved();
+}
+
 std::string unitFileName(int unit) {
   const RecordFile* file = find(unit);
   return file ? file->path() : std::string();

@@ -89,6 +89,7 @@ int UTDACL(int unit);
 
 // True when a file is open on the unit. The standard streams do not count as files.
 bool unitIsOpen(int unit);
+bool unitIsRemoved(int unit); // its file has no name any more
 
 // The name under which the file was opened; empty for a scratch file and a free unit.
 std::string unitFileName(int unit);

@@ -57,6 +57,7 @@ public:
   int close();
 
   const std::string& path() const { return file_.path(); }
+  bool isRemoved() const { return file_.isRemoved(); }
 
 private:
   int startWriting();
