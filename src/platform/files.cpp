@@ -205,6 +205,10 @@ int renameFile(std::string_view from, std::string_view to) {
 }
 
 int renameToFreeName(std::string_view from, std::string_view to) {
+  const int here = AT_FDCWD;
+  if (renameat2(here, nativePath(from).c_str(), here, nativePath(to).c_str(), RENAME_NOREPLACE) == 0) return 0;
+  if (errno == EEXIST) return EEXIST;
+  // Some file systems have no such rename. Who watches the folder does not hear there that the file is moved.
   if (::link(nativePath(from).c_str(), nativePath(to).c_str()) == 0) {
     removeFile(from);
     return 0;

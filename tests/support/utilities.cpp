@@ -189,6 +189,11 @@ TEST_F(Files, ATakenNameMovesOnlyFiles) {
   EXPECT_EQ(readFile("link"), "new");
   std::filesystem::create_directory("folder");
   EXPECT_EQ(take("folder"), EISDIR);
+  writeFile("new", "new");
+  File open;
+  EXPECT_EQ(open.open("new", OpenMode::read), 0);
+  EXPECT_EQ(takeName("new", "moved"), 0);
+  EXPECT_EQ(open.place(), absolutePath("moved")) << "who watches the folder hears of it";
   EXPECT_EQ(takeName("none", "kept"), ENOENT);
   EXPECT_EQ(readFile("kept"), "new") << "nothing has changed";
 }
