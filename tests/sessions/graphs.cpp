@@ -378,7 +378,7 @@ TEST_F(Graphs, ShowLongTermResponsesAtTheSpeedsThatTheyHave) {
   EXPECT_EQ(times(pages[3], "SECL13  Dir=0.0"), 1);
 }
 
-// What is changed belongs to one ship. The others' speeds are for displays.
+// What is changed belongs to one ship. The others' speeds are for displays, and so is that of variables at rest.
 TEST_F(Graphs, LeaveChangesTheSpeedsOfTheShip) {
   ResultRecords ship = analysedShip();
   writeTob("LONG.TOB", ship);
@@ -387,6 +387,7 @@ TEST_F(Graphs, LeaveChangesTheSpeedsOfTheShip) {
   draw("FILE READ TOB ' ' SHORT\nFILE READ TOB ' ' LONG\nDEFINE PRESENTATION-OPTION SIMULTANEOUS-BODIES ALL\n"
        "CREATE RESPONSE-VARIABLE V 'x' USER-SPECIFIED SPEED-INCLUDED 100 "
        "( 0.1 0 0.5 1 0 0.1 0 1 1 0 0.2 0 0.5 1 0 0.2 0 1 1 0 )\n"
+       "CREATE RESPONSE-VARIABLE REST 'x' USER-SPECIFIED 100 ( 0 0.5 1 0 0 1 2 0 )\n"
        "CHANGE RESPONSE-VARIABLE V 'x'\n?\n0.2 0 ( 0.7 2 0 )\n");
   EXPECT_TRUE(told("\n     0.1        0.159638   0.2        \n")) << session.out;
 }

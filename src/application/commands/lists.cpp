@@ -133,15 +133,14 @@ const std::vector<KeptRows<Speeds>::Entry>& updatedSpeeds() {
       TRC::table, [](db::Row row) { return std::optional(Speeds{row.get(TRC::FWS)}); });
 }
 
-// Adds those of the current data set; none when it was never under way.
-void addFroudeNumbers(std::vector<float>& numbers, float tolerance) {
-  const bool wasUnderWay = hasForwardSpeed();
+// Adds those of the current data set. Variables that are only at rest count where displays ask for a speed.
+void addFroudeNumbers(std::vector<float>& numbers, float tolerance, bool withRest) {
   const std::vector<float>* last = nullptr;
   for (const auto& [speeds, row] : updatedSpeeds()) {
     if (last && *last == speeds.froudeNumbers) continue; // they add nothing
     last = &speeds.froudeNumbers;
     const std::vector<float> own = distinctValues(speeds.froudeNumbers, tolerance);
-    if (!wasUnderWay && own.size() == 1 && std::abs(own[0]) < tolerance) continue;
+    if (!withRest && own.size() == 1 && std::abs(own[0]) < tolerance) continue;
     numbers.insert(numbers.end(), own.begin(), own.end());
   }
 }
@@ -157,7 +156,7 @@ Values froudeNumbers() { return offeredFroudeNumbers(); }
 Values ownFroudeNumbers() {
   const float tolerance = DAGERC("TOLER FROUDE");
   std::vector<float> numbers;
-  addFroudeNumbers(numbers, tolerance);
+  addFroudeNumbers(numbers, tolerance, false);
   return inOrder(numbers, tolerance);
 }
 
@@ -298,13 +297,13 @@ std::vector<float> offeredFroudeNumbers() {
     for (const std::string& body : dataSetNames()) {
       const std::size_t known = numbers.size();
       if (!RSSUPD(body)) continue;
-      addFroudeNumbers(numbers, tolerance);
+      addFroudeNumbers(numbers, tolerance, hasForwardSpeed());
       if (numbers.size() == known && EFEXST(TRC::NAM)) numbers.push_back(0); // at rest
     }
     if (!isAsked && std::ranges::none_of(numbers, [&](float each) { return std::abs(each) >= tolerance; }))
       numbers.clear();
   } else {
-    addFroudeNumbers(numbers, tolerance);
+    addFroudeNumbers(numbers, tolerance, hasForwardSpeed());
   }
   return inOrder(numbers, tolerance);
 }
