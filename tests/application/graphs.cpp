@@ -168,6 +168,12 @@ TEST_F(ResultGraphs, SmallAmplitudes) {
     EXPECT_EQ(draw([&] { return DISRVG({.directions = {90}}, names); }), GlCbkDone) << messages;
     EXPECT_EQ(DWOALM("Y").fixed, !isSeen) << type << " " << amplitude;
   }
+  RSTRCC("SWAY2", {.type = "RES-VAR-GENERAL", .texts = {}}); // twice the sway
+  RSTRDP("SWAY2", 90, 0, {{0.5f, 1}, {0, 2}, {0, 0}});
+  RSTRDP("SWAY2", 0, 0, {{0.5f, 1}, {0, 5e-6f}, {0, 0}});
+  EXPECT_EQ(draw([&] { return DISRVG({.directions = {0}}, std::vector<std::string>{"SWAY2"}); }), GlCbkDone)
+      << messages;
+  EXPECT_TRUE(DWOALM("Y").fixed) << "made of rounding errors";
   for (const auto& [name, amplitude] : {std::pair("FRCDIF1", 1e4f), std::pair("MOTSUM5", 1e-10f)})
     ASSERT_TRUE(RS2TDP(RS2TCC(name, {.type = "x", .texts = {}}), 0, 90, 0,
                        {{0.5f, 0.7f, 0.5f, 0.7f}, {0.5f, 0.5f, 0.7f, 0.7f}, Values(4, amplitude), Values(4)}));

@@ -25,11 +25,18 @@ enum Ordinates { amplitudes = 1, phaseAndAmplitude, realAndImaginary };
 
 constexpr float degreesPerRadian = 180 / std::numbers::pi_v<float>;
 
-// What is no larger is a rounding error: a ship does not sway in head seas. Others, as strains, may be that small.
-float largestError(std::string_view type) {
+// Whether it is a rounding error: a ship does not sway in head seas. Others, as strains, may be that small.
+bool isRoundingError(float highest, const std::string& name, std::string_view type, float direction, float froude) {
+  constexpr float largest = 1e-4f;
   constexpr std::string_view motionsAndForces[] = {"RIGID-MOTION", "RES-VAR-DISP", "RES-VAR-VELOCITY",
                                                    "RES-VAR-ACCEL", "EXCITATION-FORCE"};
-  return std::ranges::count(motionsAndForces, type) ? 1e-4f : 0;
+  if (highest > largest || std::ranges::count(motionsAndForces, type)) return highest <= largest;
+  const auto variable = readVariable(name); // may be made of such a motion
+  if (!variable) return false;
+  const int speed = EFFNDV(froude, variable->froudeNumbers, DAGERC("TOLER FROUDE"));
+  const int place = EFFNDV(direction, variable->directions, DAGERC("TOLER DIR DEG"));
+  return speed >= 0 && place >= 0 &&
+         variable->isTrace(static_cast<std::size_t>(speed), {direction, static_cast<std::size_t>(place)});
 }
 
 // What is drawn of the transfer functions, and against what.
@@ -103,8 +110,9 @@ private:
       const bool tiny = amplitude[i] <= std::numeric_limits<float>::min();
       phase[i] = tiny ? 0 : std::atan2(data.imaginary[i], data.real[i]) * degreesPerRadian;
     }
-    if (const float highest = std::ranges::max(amplitude); highest > largestError(control.type))
-      largest_ = std::max(largest_, highest);
+    if (const float highest = std::ranges::max(amplitude);
+        highest > largest_ && !isRoundingError(highest, name, control.type, direction, froude))
+      largest_ = highest;
     if (ordinates_ == amplitudes)
       return graph_.add(data.frequencies, amplitude,
                         curveLegend(body, {body.empty() ? variable : name, directionPart(direction),
