@@ -12,21 +12,16 @@
 #include <unistd.h>
 #include <utility>
 
-// A table or a command reaches the file in one piece, and so stands together when others write there, too.
-static constexpr std::size_t appendBuffer = 1 << 17;
-
 int File::open(std::string_view path, OpenMode mode) {
   close();
   error_ = 0;
   path_ = nativePath(path);
   int flags = O_CLOEXEC;
-  const bool appends = mode == OpenMode::append || mode == OpenMode::createAppend;
   switch (mode) {
   case OpenMode::read: flags |= O_RDONLY; break;
-  case OpenMode::update: flags |= O_RDWR; break;
-  case OpenMode::append: flags |= O_RDWR | O_APPEND; break;
+  case OpenMode::update:
+  case OpenMode::append: flags |= O_RDWR; break;
   case OpenMode::create: flags |= O_RDWR | O_CREAT | O_EXCL; break;
-  case OpenMode::createAppend: flags |= O_RDWR | O_CREAT | O_EXCL | O_APPEND; break;
   case OpenMode::replace: flags |= O_RDWR | O_CREAT | O_TRUNC; break;
   }
   int descriptor = ::open(path_.c_str(), flags, 0666);
@@ -36,14 +31,13 @@ int File::open(std::string_view path, OpenMode mode) {
     ::close(descriptor);
     return error_ = EISDIR;
   }
-  handle_.reset(fdopen(descriptor, mode == OpenMode::read ? "r" : appends ? "a+" : "r+"));
+  handle_.reset(fdopen(descriptor, mode == OpenMode::read ? "r" : "r+"));
   if (!handle_) {
     error_ = errno;
     ::close(descriptor);
     return error_;
   }
-  handle_.get_deleter().buffer = appends ? std::make_unique<char[]>(appendBuffer) : nullptr;
-  if (appends) seek(size());
+  if (mode == OpenMode::append) fseeko(handle_.get(), 0, SEEK_END);
   return 0;
 }
 
@@ -87,11 +81,6 @@ bool File::turn(Last to) {
 
 std::string File::place() const { return handle_ ? placeOfOpenFile(fileno(handle_.get())) : ""; }
 
-bool File::isRemoved() const {
-  struct stat status = {};
-  return handle_ && fstat(fileno(handle_.get()), &status) == 0 && status.st_nlink == 0;
-}
-
 std::size_t File::read(void* to, std::size_t size) {
   if (size == 0 || !turn(Last::read)) return 0;
   std::clearerr(handle_.get());
@@ -132,11 +121,18 @@ bool File::write(const void* from, std::size_t size) {
 bool File::seek(std::int64_t position) {
   if (flush() != 0) return false;
   last_ = Last::none;
-  const bool done = fseeko(handle_.get(), position, SEEK_SET) == 0;
-  if (!done) error_ = errno;
-  // Of the buffer only what lies behind the position is free now. What is appended gets the whole of it.
-  if (char* buffer = handle_.get_deleter().buffer.get()) std::setvbuf(handle_.get(), buffer, _IOFBF, appendBuffer);
-  return done;
+  if (fseeko(handle_.get(), position, SEEK_SET) == 0) return true;
+  error_ = errno;
+  return false;
+}
+
+void File::shareEnd() {
+  if (flush() != 0) return;
+  constexpr std::size_t room = 1 << 17;
+  auto& buffer = handle_.get_deleter().buffer;
+  if (!buffer) buffer = std::make_unique<char[]>(room);
+  std::setvbuf(handle_.get(), buffer.get(), _IOFBF, room); // the whole of it is free again
+  fcntl(fileno(handle_.get()), F_SETFL, O_APPEND);
 }
 
 std::int64_t File::tell() const { return handle_ ? ftello(handle_.get()) : 0; }

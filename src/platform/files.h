@@ -33,10 +33,9 @@ inline constexpr std::int64_t longestScript = 4 << 20;
 enum class OpenMode {
   read,   // an existing file, for reading only
   update, // an existing file, for reading and writing, from its start
-  append, // an existing file, for reading, and for writing at its end, wherever that is when others write there, too
+  append, // an existing file, for reading and writing, from its end
   create, // a new file, for reading and writing; fails with EEXIST when there is one of this name
-  createAppend, // the same, but written at its end like the above
-  replace       // a new file, for reading and writing; one of this name is emptied first
+  replace // a new file, for reading and writing; one of this name is emptied first
 };
 
 class File {
@@ -55,7 +54,6 @@ public:
   bool isOpen() const { return handle_ != nullptr; }
   const std::string& path() const { return path_; } // as opened; empty for a scratch file
   std::string place() const;                        // where it lies now
-  bool isRemoved() const;                           // from its last folder: it ends when it is closed
 
   // Reads up to `size` bytes and answers how many there were; fewer at the end of the file or after an error.
   std::size_t read(void* to, std::size_t size);
@@ -75,6 +73,9 @@ public:
   std::int64_t size(); // with what is still buffered
   bool truncate(std::int64_t size);
   int flush();
+  // What is written from now on stands at the end of the file, wherever that is when others write there, too. Up to
+  // 128 KB between two flushes stand together.
+  void shareEnd();
 
   // The error of a write that failed since the file was opened, flushed or not: the file lacks something. 0: nothing.
   int lost() const { return lost_; }
@@ -85,7 +86,7 @@ public:
 
 private:
   struct Closer {
-    std::unique_ptr<char[]> buffer; // of a file that is appended to
+    std::unique_ptr<char[]> buffer; // for shareEnd
     void operator()(std::FILE* file) const { std::fclose(file); }
   };
   enum class Last { none, read, write };

@@ -75,7 +75,8 @@ void followDestination(Destination& destination) {
   const auto isAt = [&](const std::string& name) { return fileIdentity(name) == destination.identity; };
   // When another run has taken the name, ours goes on where that has kept it; when the folder was moved, there.
   if (isAt(destination.path) || isAt(destination.path + ".bak")) return;
-  if (fileExists(PathDirPart(destination.path) + ".") || unitIsRemoved(destination.unit)) destination.open = false;
+  if (fileExists(PathDirPart(destination.path) + ".") || !fileExists(unitPlace(destination.unit)))
+    destination.open = false;
 }
 
 PrintStatus openDestination(Destination& destination) {
@@ -87,7 +88,7 @@ PrintStatus openDestination(Destination& destination) {
   destination.path = path;
   destination.beside = goesOn ? "" : nameBeside(path);
   const std::string& opened = goesOn ? path : destination.beside;
-  const int status = UTOPEN(destination.unit, opened, goesOn ? "APPEND" : "PRINT");
+  const int status = UTOPEN(destination.unit, opened, goesOn ? "APPEND" : "NEW");
   if (status != 0) {
     reportFailure("open", path, status);
     return printOpenFailed;
@@ -103,13 +104,12 @@ PrintStatus openDestination(Destination& destination) {
 
 bool keepDestination(Destination& destination) {
   const std::string beside = std::exchange(destination.beside, "");
-  if (beside.empty()) {
-    appendToUnit(destination.unit); // somebody may have written to it
+  constexpr int openFailure = 30;
+  const int error = beside.empty() ? 0 : takeName(beside, destination.path);
+  if (error == 0) {
+    appendToUnit(destination.unit); // somebody may have written to it, or do so meanwhile
     return true;
   }
-  constexpr int openFailure = 30;
-  const int error = takeName(beside, destination.path);
-  if (error == 0) return true;
   reportFailure("open", destination.path, systemStatus(error, openFailure));
   closeFile(destination); // the next print tries again
   removeFile(beside);

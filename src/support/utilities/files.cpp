@@ -172,7 +172,7 @@ OpenedFile openNamed(std::string_view paddedName, std::string_view action) {
         if (kept == EACCES || kept == EPERM || kept == EROFS) error = kept; // nothing can be written in the folder
         break;
       }
-      error = opened.file.open(name, action == "NEW" ? OpenMode::create : OpenMode::createAppend);
+      error = opened.file.open(name, OpenMode::create);
     }
   } else {
     opened.status = keywordError;
@@ -303,14 +303,14 @@ int UTDART(std::string_view option, int unit, std::int64_t record, std::span<std
 
 bool unitIsOpen(int unit) { return find(unit) != nullptr; }
 
-bool unitIsRemoved(int unit) {
-  const RecordFile* file = find(unit);
-  return file && file->isRemoved();
-}
-
 std::string unitFileName(int unit) {
   const RecordFile* file = find(unit);
   return file ? file->path() : std::string();
+}
+
+std::string unitPlace(int unit) {
+  const RecordFile* file = find(unit);
+  return file ? file->place() : std::string();
 }
 
 int unitOfFile(std::string_view name) {

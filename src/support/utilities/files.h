@@ -36,8 +36,7 @@ constexpr int endOfFile = -1;
 //     "OLD"              an existing file, read from its start
 //     "READ"             the same, never written
 //     "APPEND"           an existing file, written at its end
-//     "NEW"              a new file; an existing one of that name is kept as name.bak
-//     "PRINT"            the same, but each record is written at its end, also when others write there
+//     "NEW", "PRINT"     a new file; an existing one of that name is kept as name.bak
 //     "SCRATCH"          a file without a name, gone when it is closed or the program ends
 //     "UNKNOWN"          an existing file, or a new one
 // form: "FORMATTED" or "UNFORMATTED"; "UNFORMATTED=0512" refuses to write records of more than 512 bytes.
@@ -65,7 +64,7 @@ int writeRecord(int unit, std::span<const std::byte> record);
 
 int rewindUnit(int unit);    // back to the first record
 int backspaceUnit(int unit); // back by one record; after a read that met the end, only to behind the last record
-int appendToUnit(int unit);  // to the end of the file, also when somebody has written to it or cut it
+int appendToUnit(int unit);  // what follows is written at the end of the file, also when others write there
 
 // Hands everything that was written to the system.
 int flushUnit(int unit);
@@ -89,10 +88,10 @@ int UTDACL(int unit);
 
 // True when a file is open on the unit. The standard streams do not count as files.
 bool unitIsOpen(int unit);
-bool unitIsRemoved(int unit); // its file has no name any more
 
 // The name under which the file was opened; empty for a scratch file and a free unit.
 std::string unitFileName(int unit);
+std::string unitPlace(int unit); // and where it lies now
 
 // The unit on which a file is open, 0 for none.
 int unitOfFile(std::string_view name);

@@ -155,7 +155,9 @@ int RecordFile::backspace() {
 int RecordFile::toEnd() {
   endMet_ = false;
   atEnd_ = true;
-  return file_.seek(file_.size()) ? endLastLine() : writeStatus(file_.error());
+  const int status = file_.seek(file_.size()) ? endLastLine() : writeStatus(file_.error());
+  file_.shareEnd();
+  return status;
 }
 
 // ---- Direct access

@@ -47,7 +47,7 @@ public:
 
   int rewind();
   int backspace();
-  int toEnd(); // where the next record is written, also when others have written there
+  int toEnd(); // what follows is written there, also when others write there
 
   int readDirect(std::int64_t record, std::span<std::byte> room);
   int writeDirect(std::int64_t record, std::span<const std::byte> bytes);
@@ -57,7 +57,7 @@ public:
   int close();
 
   const std::string& path() const { return file_.path(); }
-  bool isRemoved() const { return file_.isRemoved(); }
+  std::string place() const { return file_.place(); }
 
 private:
   int startWriting();
