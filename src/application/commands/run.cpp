@@ -20,7 +20,7 @@ GlCbkStatus runSolver(GlActionText) {
   if (!specified) return GlCbkStop;
   auto directions = XSGRVC("WavDir", most);
   if (directions.value.empty()) return GlRefuse("No wave directions selected");
-  passOver(directions.value, "WavDir", isOfBodies);
+  passOverAllBut(directions.value, "WavDir", hasMotionsOrForces);
   const std::vector<float> frequencies = *specified ? XSGRVC("Freq", most).value : std::vector<float>();
   if (*specified && frequencies.empty()) return GlRefuse("No frequencies specified");
   return RSEQSO(directions.value, frequencies) ? GlCbkDone : GlCbkStop;

@@ -17,10 +17,10 @@
 //        0.010000  -1.075E+01    1.542E+01
 
 #include "application/statistics/secondorder.h"
+#include "application/data/datasets.h"
 #include "application/data/transfer_functions.h"
 #include "application/print/resultprints.h"
 #include "application/print/resulttable.h"
-#include "database/directory.h"
 #include "database/settings.h"
 #include "envfatigue/prints.h"
 #include "envfatigue/wavelength.h"
@@ -99,7 +99,7 @@ bool printPair(ReportTable& table, std::span<const Abscissa> abscissae, const st
   table.line("Response variable: " + name);
   if (!control.texts[0].empty()) table.line("Response variable: ", control.texts[0]);
   table.line("Directions       : " + tenths(directions.first) + tenths(directions.second));
-  if (DAGEIA("FORWARD SPEED", DSCDIR().directory, 1).first(0) >= 1) table.line("Froude number  : " + tenths(froude));
+  if (hasForwardSpeed()) table.line("Froude number  : " + tenths(froude));
   table.blank();
   if (!table.heading()) return false;
   const SecondOrderData& data = directions.data;

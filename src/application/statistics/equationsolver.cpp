@@ -352,7 +352,7 @@ bool RSEQSO(std::span<const float> directions, std::span<const float> frequencie
   return true;
 }
 
-bool isOfBodies(float direction) {
+bool hasMotionsOrForces(float direction) {
   return std::ranges::any_of(bodiesToSolve(), [&](const Body& body) {
     const DirectoryScope scope(body.directory);
     std::vector<std::string> names = EFFLNA(TRC::NAM, "EXCITATION-FORCE");

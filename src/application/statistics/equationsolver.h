@@ -23,4 +23,4 @@ bool RSEQSO(std::span<const float> directions, std::span<const float> frequencie
 
 // Whether the bodies that it solves have motions or exciting forces in waves from there, at speed 0. Others may be those
 // of another ship.
-bool isOfBodies(float direction);
+bool hasMotionsOrForces(float direction);

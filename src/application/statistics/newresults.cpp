@@ -45,8 +45,8 @@ std::optional<std::vector<float>> selectedDirections(std::string_view ident) {
   return {};
 }
 
-void passOver(std::vector<float>& directions, std::string_view ident,
-              const std::function<bool(float direction)>& isWanted) {
+void passOverAllBut(std::vector<float>& directions, std::string_view ident,
+                    const std::function<bool(float direction)>& isWanted) {
   if (GlLeftOut({ident}) == Severity::warning) return; // they are named
   std::vector<float> wanted;
   std::vector<std::size_t> others;
@@ -76,7 +76,7 @@ void passOverUnused(std::vector<float>& directions, std::string_view ident) {
       add(TC2::table, TC2::DI2);
     }
   };
-  passOver(directions, ident, [&](float direction) {
+  passOverAllBut(directions, ident, [&](float direction) {
     const auto stored = RSFWDC(direction);
     if (stored && (stored->probability != 0 || isAssigned(stored->waveStatistics))) return true;
     if (known.empty()) readKnown();

@@ -23,8 +23,8 @@ std::optional<std::vector<float>> selectedDirections(std::string_view ident = "W
 std::optional<StoredSpreading> selectedSpreading();
 
 // For commands that need something for each direction: "*" means only those that are wanted, unless none is.
-void passOver(std::vector<float>& directions, std::string_view ident,
-              const std::function<bool(float direction)>& isWanted);
+void passOverAllBut(std::vector<float>& directions, std::string_view ident,
+                    const std::function<bool(float direction)>& isWanted);
 // "*" does not mean directions that are left from deleted variables and have neither a probability nor wave statistics.
 void passOverUnused(std::vector<float>& directions, std::string_view ident = "WavDir");
 

@@ -7,7 +7,8 @@
 //     @?                     shows the files that are open
 //     @..                    closes the newest one
 //
-// A file can open others. One loop reads them all, the newest first, and echoes each line before it runs.
+// A file can open others. One loop reads them all, the newest first, and echoes each line before it runs. Each is read as
+// it was when it was opened, though somebody may save it meanwhile; only a very long one, or a pipe, line by line.
 
 #pragma once
 
