@@ -327,14 +327,16 @@ TEST_F(Graphs, ShowAShipAtRestAmongSpeeds) {
   for (const char* speed : {"0.1", "0.2", "0.3", "0.4", "0.5", "0.6", "0.7", "0.8", "0.9", "1"})
     values += " " + std::string(speed) + " 0 0.5 1 0 " + speed + " 0 1 2 0";
   draw("CREATE RESPONSE-VARIABLE REST 'x' USER-SPECIFIED 100 ( 0 0.5 1 0 0 1 2 0 )\n"
+       "DISPLAY RESPONSE-VARIABLE REST 0\n"
        "CREATE RESPONSE-VARIABLE SAILS 'x' USER-SPECIFIED SPEED-INCLUDED 100 (" +
-       values +
-       " )\nDISPLAY RESPONSE-VARIABLE ( REST SAILS ) 0 *\n"
-       "DELETE RESPONSE-VARIABLE SAILS\nDISPLAY RESPONSE-VARIABLE REST 0 0\n"
-       "DEFINE PRESENTATION-OPTION SIMULTANEOUS-BODIES ALL\nDISPLAY RESPONSE-VARIABLE COMMON REST 0 0\n");
-  ASSERT_EQ(pages.size(), 3u) << session.out;
-  EXPECT_EQ(times(pages[0], "SAILS  Dir=0.0  Fro="), 10);
-  for (const PlotPage& page : pages) EXPECT_EQ(times(page, "REST  Dir=0.0  Fro=0.00"), 1);
+           values +
+           " )\nPLOT\nDISPLAY RESPONSE-VARIABLE REST 0 ( )\nDISPLAY RESPONSE-VARIABLE ( REST SAILS ) 0 *\n"
+           "DELETE RESPONSE-VARIABLE SAILS\nDISPLAY RESPONSE-VARIABLE REST 0 0\n"
+           "DEFINE PRESENTATION-OPTION SIMULTANEOUS-BODIES ALL\nDISPLAY RESPONSE-VARIABLE COMMON REST 0 0\n",
+       1); // nobody chose a speed
+  ASSERT_EQ(pages.size(), 5u) << session.out;
+  EXPECT_EQ(times(pages[2], "SAILS  Dir=0.0  Fro="), 10);
+  for (std::size_t i = 0; i < pages.size(); i++) EXPECT_EQ(times(pages[i], "REST  Dir=0.0  Fro=0.00"), i > 0) << i;
 }
 
 // Speed reduction may be switched on or off between a result and its graph.

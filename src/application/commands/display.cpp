@@ -88,7 +88,11 @@ public:
       return *this;
     }
     selection.froudeNumbers = XSGRVC("Froude", mostChosen).value;
-    if (selection.froudeNumbers.empty() && missing_.empty()) missing_ = "Froude number";
+    if (!selection.froudeNumbers.empty()) return *this;
+    if (!exists("Froude"))
+      selection.froudeNumbers = offeredFroudeNumbers(); // for a graph that is repeated, and was of a ship at rest
+    else if (missing_.empty())
+      missing_ = "Froude number";
     return *this;
   }
 
