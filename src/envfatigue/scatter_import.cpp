@@ -95,6 +95,12 @@ std::optional<float> weigh(std::vector<SeaCell>& cells, bool occurrences, const 
   return result;
 }
 
+bool sameCells(const std::vector<SeaCell>& a, const std::vector<SeaCell>& b) {
+  return std::ranges::equal(a, b, [](const SeaCell& x, const SeaCell& y) {
+    return x.hs == y.hs && x.period == y.period && x.probability == y.probability;
+  });
+}
+
 // The structure may have been turned since they were assigned, or the user did it by hand.
 void tellKept(const std::string& statistics) {
   for (const db::Row heading : FWD::table)
@@ -107,21 +113,24 @@ void tellKept(const std::string& statistics) {
 
 // Wave statistics that the file brings go before those that the direction has; those that are known already do not. False
 // when there is no such direction.
-bool assign(const std::string& statistics, float direction, bool isNew) {
+bool assign(const WaveStatistics& statistics, float direction, bool isNew) {
   const float relative = direction - DAGERC("STRUCT ORIENT");
   for (float turn : {0.0f, -360.0f, 360.0f}) {
     const db::Row row = db::find(FWD::DIR, waveDirectionKey(relative + turn));
     if (!row) continue;
     const std::string before = row.get(FWD::STA);
-    if (!isNew && before != statistics) tellKept(statistics);
-    if (isAssigned(before) && !isNew) return true;
+    if (isAssigned(before) && !isNew) {
+      const auto kept = readWaveStatistics(before);
+      if (!kept || !sameCells(kept->cells, statistics.cells)) tellKept(statistics.name);
+      return true;
+    }
     if (isAssigned(before))
       remark(Severity::note, "Wave directions have other wave statistics than before: $.",
-             RealToText(relative + turn) + " (" + statistics + " in place of " + before + ")");
-    row.put(FWD::STA, statistics);
+             RealToText(relative + turn) + " (" + statistics.name + " in place of " + before + ")");
+    row.put(FWD::STA, statistics.name);
     return true;
   }
-  if (!isNew) tellKept(statistics);
+  if (!isNew) tellKept(statistics.name);
   return false;
 }
 
@@ -145,12 +154,6 @@ public:
 private:
   std::string names_;
 };
-
-bool sameCells(const std::vector<SeaCell>& a, const std::vector<SeaCell>& b) {
-  return std::ranges::equal(a, b, [](const SeaCell& x, const SeaCell& y) {
-    return x.hs == y.hs && x.period == y.period && x.probability == y.probability;
-  });
-}
 
 // Several diagrams may have one name, or one that agrees in the characters that there is room for: all but the first
 // get others.
@@ -221,7 +224,7 @@ void readDiagram(int diagram, const Record& first, Names& names, Unassigned& una
   const bool isNew = names.giveFreeName(statistics, diagram, fullName);
   if (isNew && !storeWaveStatistics(statistics)) return;
   if (isNew) tellOtherTotal(statistics);
-  const bool isMet = reference > 1 && assign(statistics.name, *direction, isNew);
+  const bool isMet = reference > 1 && assign(statistics, *direction, isNew);
   if (direction && !isMet) unassigned.add(statistics.name, *direction);
 }
 

@@ -168,6 +168,32 @@ TEST_F(Import, ScatterDiagramsWithOneNameGetOthers) {
   EXPECT_NE(remarks().find("is now: 90 (NORTHSEA) and 0 (SCAT2). "), std::string::npos);
 }
 
+// Ships at one site, with the same sea for all waves. The second one was analysed for other headings.
+TEST_F(Import, KnownScatterDiagramsGoToOtherHeadings) {
+  ResultRecords ship = analysedShip();
+  const auto write = [&](const char* name, const std::vector<float>& waves) {
+    ResultRecords records = ship;
+    for (float diagram = 1; float wave : waves)
+      records.push_back({"WSCATTER", {11, diagram++, 1, wave, 1, 1, 1, 3, 3, 8, 1}});
+    writeTob(name, records);
+  };
+  write("A.TOB", {3, 2}); // from 0 and 90 degrees
+  for (float wave : {5.0f, 6.0f}) {
+    ship.push_back(waveRecord(static_cast<int>(wave), 3, 0.78539816, wave == 5 ? 1 : 2, wave == 5 ? 1.0 : 0.5));
+    ship.push_back({"W1MOTION", {16, 1, wave, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0}});
+  }
+  write("B.TOB", {2, 5}); // from 90 and 45
+  const auto remarks = [](const char* name) {
+    read(name);
+    return told(tellRemarks);
+  };
+  remarks("A");
+  EXPECT_EQ(count(remarks("B"), "stay at their headings"), 0);
+  for (float heading : {45.0f, 90.0f}) EXPECT_EQ(RSFWDC(heading)->waveStatistics, "SCAT2");
+  RSFWDC(45, {"", 0, "KAL-NA"});
+  EXPECT_NE(remarks("B").find("is now: 90 (SCAT2). "), std::string::npos);
+}
+
 TEST_F(Import, NamesOfGeneralResponses) {
   const struct {
     int type, component, place, part;
