@@ -269,3 +269,18 @@ TEST_F(DoubtfulResults, LeftOutOfWhatWasNamed) {
     EXPECT_TRUE(told(each.leftOut)) << session.out;
   }
 }
+
+// 4 degrees and 20 years, typed as they are. What was not read from results may be in degrees.
+TEST_F(DoubtfulResults, OfDegreesAndYears) {
+  writeTob("SHIP.TOB", analysedShip());
+  type(unit("ROLL", {0}) +
+       "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 6 1 )\n"
+       "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+       "CREATE WORKABILITY TYPED 'x' ( ROLL 4 ) 0\nCREATE LONG-TERM-FATIGUE ROLL 0 DOE-F\n"
+       "PRINT LONG-TERM-FATIGUE ROLL 3600 SUMMARY\nPRINT LONG-TERM-FATIGUE ROLL ( 20 3600 3599 ) SUMMARY\n"
+       "FILE READ TOB ' ' SHIP\nCREATE WORKABILITY READ 'x' ( HEAVE 4 ROLL 1 PITCH 0.99 YAW 4 ) 0\n");
+  EXPECT_EQ(count(session.out, "Lifetimes are in"), 1) << session.out;
+  EXPECT_TRUE(told("* Lifetimes are in seconds, not in years: 20 and 3599.")) << session.out;
+  EXPECT_EQ(count(session.out, "Limits of rotations"), 1) << session.out;
+  EXPECT_TRUE(told("* Limits of rotations are in radians, not in degrees: ROLL 1 and YAW 4.")) << session.out;
+}

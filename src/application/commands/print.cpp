@@ -8,6 +8,7 @@
 #include "application/data/tables.h"
 #include "application/print/resultprints.h"
 #include "application/print/resulttable.h"
+#include "base/numbers.h"
 #include "database/rows.h"
 #include "database/settings.h"
 #include "envfatigue/functions.h"
@@ -218,6 +219,10 @@ GlCbkStatus printLongTermFatigue(GlActionText) {
   const std::vector<float> durations = XSGRVC(*weibull ? "Durat" : "DuratR").value;
   if (durations.empty()) return GlRefuse(noDurations);
   if (names.empty()) return nothingToPrint("No response variables selected", 3);
+  constexpr float hour = 3600; // whose damage some want to know
+  for (float duration : durations)
+    if (duration < hour)
+      remark(Severity::note, "Lifetimes are in seconds, not in years: $.", generalText(duration, 6));
   if (*weibull) {
     const auto curve = XSGTXT("SncD", snCurveNameWidth);
     if (!curve) return GlCbkStop;

@@ -3,11 +3,12 @@
 #include "application/data/deletion.h"
 #include "application/data/tables.h"
 #include "application/statistics/newresults.h"
+#include "base/numbers.h"
 #include "database/settings.h"
 #include "envfatigue/description.h"
 #include "envfatigue/sorting.h"
 #include "environment/buffer/binding.h"
-#include "support/messages/messages.h"
+#include "support/messages/remarks.h"
 #include "support/text/text.h"
 
 #include <algorithm>
@@ -83,6 +84,10 @@ std::optional<std::vector<WorkabilityOfResponse>> RSWORC(std::span<const Respons
       message(Severity::warning, "Cannot included drift forces in a workability analysis");
       return {};
     }
+    constexpr auto rotations = std::span(motionNames).last<3>();
+    if (limit.allowable >= 1 && variable->type == "RIGID-MOTION" && std::ranges::count(rotations, limit.variable))
+      remark(Severity::note, "Limits of rotations are in radians, not in degrees: $.",
+             limit.variable + " " + generalText(limit.allowable, 6));
     message(Severity::info, "Response variable $$$$$$$$ is analysed", limit.variable);
     if (!froude) {
       froude = variable->froudeNumbers.empty() ? 0 : variable->froudeNumbers[0];
