@@ -3,6 +3,7 @@
 //     HULL.PS    HULL_2.PS  HULL_3.PS ...     begun after another format, the printer, an error or a changed setting
 //     HULL.svg   HULM.svg   HULN.svg ...      each page is a file: the last letter or digit moves on,
 //     HULL.svg   HULL_p2.svg HULL_p3.svg ...  but not to the name of another model, here HULM: its pages begin there
+//     RUN1.svg   RUN1_p2.svg RUN1_p3.svg ...  those of a numbered model: RUN2 may be made later
 //
 // One file is open at a time, until something else is asked for or the program ends. What a run has written it never
 // opens again; what an earlier one has left under a name becomes name.bak. A file is written beside its name and gets
@@ -59,7 +60,8 @@ bool isOfModel(const std::string& name, const PlotFile& file) {
 // The name for the next file of a plot. Those of pages are counted by their last character, up to another model's: the
 // names behind it are for the pages of that one.
 std::string following(const std::string& name, PlotFile& file) {
-  if (file.pageIsFile && file.number == 1) {
+  const bool isNumberedModel = file.wanted == openModel() && isDigit(file.wanted.back());
+  if (file.pageIsFile && file.number == 1 && !isNumberedModel) {
     std::string next = nextPageName(name, file.wanted);
     if (!isOfModel(next, file) || absolutePath(next) == absolutePath(openModel())) return next;
   }

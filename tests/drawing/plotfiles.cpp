@@ -4,6 +4,8 @@
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
+#include <set>
+#include <string>
 
 namespace {
 
@@ -93,6 +95,25 @@ TEST_F(Drawing, AFurtherNameIsNotThatOfAnotherModel) {
   for (const char* name : {"HULL.svg", "HULN.svg", "HULL_p2.svg", "HULL_p4.svg", "HULL.PS", "HULL_3.PS"})
     EXPECT_TRUE(std::filesystem::exists(name)) << name;
   for (const char* name : {"HULM.svg", "HULO.svg", "HULL_2.PS"}) EXPECT_FALSE(std::filesystem::exists(name)) << name;
+}
+
+// The next model of a study is not there yet. Names that the user gave count on.
+TEST_F(Drawing, PagesOfANumberedModelKeepItsName) {
+  DACHIC("PLOT DEVICE", 95);
+  const auto drawPages = [this] {
+    for (int page = 1; page <= 3; page++) EXPECT_EQ(draw(anyCurve), 0) << messages;
+  };
+  std::filesystem::create_directory("runs");
+  for (const char* model : {"runs/RUN1", "runs/RUN2"}) {
+    followModel(model);
+    drawPages();
+  }
+  DACHTC("FIL PLO NAME", "TIP1");
+  drawPages();
+  std::set<std::string> names;
+  for (const auto& entry : std::filesystem::directory_iterator("runs")) names.insert(entry.path().filename());
+  EXPECT_EQ(names, (std::set<std::string>{"RUN1.svg", "RUN1_p2.svg", "RUN1_p3.svg", "RUN2.svg", "RUN2_p2.svg",
+                                          "RUN2_p3.svg", "TIP1.svg", "TIP2.svg", "TIP3.svg"}));
 }
 
 TEST_F(Drawing, NothingIsWrittenThroughALink) {
