@@ -168,6 +168,10 @@ TEST_F(ResultGraphs, SmallAmplitudes) {
     EXPECT_EQ(draw([&] { return DISRVG({.directions = {90}}, names); }), GlCbkDone) << messages;
     EXPECT_EQ(DWOALM("Y").fixed, !isSeen) << type << " " << amplitude;
   }
+  std::vector<std::string> many(51, "SMALL");
+  many.back() = "HEAVE";
+  EXPECT_EQ(draw([&] { return DISRVG({.directions = {90}}, many); }), GlCbkDone) << messages;
+  EXPECT_TRUE(DWOALM("Y").fixed) << "there was no room for the heave";
   RSTRCC("SWAY2", {.type = "RES-VAR-GENERAL", .texts = {}}); // twice the sway
   RSTRDP("SWAY2", 90, 0, {{0.5f, 1}, {0, 2}, {0, 0}});
   RSTRDP("SWAY2", 0, 0, {{0.5f, 1}, {0, 5e-6f}, {0, 0}});

@@ -110,14 +110,13 @@ private:
       const bool tiny = amplitude[i] <= std::numeric_limits<float>::min();
       phase[i] = tiny ? 0 : std::atan2(data.imaginary[i], data.real[i]) * degreesPerRadian;
     }
+    const std::string legend =
+        curveLegend(body, {body.empty() ? variable : name, directionPart(direction), froudePart(selection_, froude)});
+    if (!graph_.add(data.frequencies, amplitude, ordinates_ == amplitudes ? legend : "")) return false;
     if (const float highest = std::ranges::max(amplitude);
         highest > largest_ && !isRoundingError(highest, name, control.type, direction, froude))
       largest_ = highest;
-    if (ordinates_ == amplitudes)
-      return graph_.add(data.frequencies, amplitude,
-                        curveLegend(body, {body.empty() ? variable : name, directionPart(direction),
-                                           froudePart(selection_, froude)}));
-    if (!graph_.add(data.frequencies, amplitude, "")) return false;
+    if (ordinates_ == amplitudes) return true;
     DWSDIS("GRAPH", upperDisplay);
     const int status = DWACUR(data.frequencies, phase, "", "Points").status;
     DWSDIS("GRAPH", resultDisplay);
