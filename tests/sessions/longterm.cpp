@@ -107,6 +107,28 @@ TEST_F(LongTermSession, StrainsInMillimetresAreThere) {
               {"STRAIN    3.000E-06    70.00"});
 }
 
+// In head seas a solver finds a sway of 1E-8: a rounding error, and no maximum. The row for all directions is then that
+// of beam seas. A roll of a thousandth counts.
+TEST_F(LongTermSession, RoundingErrorsAreNoMaximaInAnyUnit) {
+  const struct {
+    std::string gravity, ahead, abeam, seas;
+    std::string_view all;
+  } cases[] = {{"9.81", "1E-8", "1", "SCATTER PROBABILITY ( 2 6 0.7 6 10 0.3 )", "3.696E+00  5.863E+00"},
+               {"9810", "1E-8", "1", "SCATTER PROBABILITY ( 2E3 6 0.7 6E3 10 0.3 )", "3.696E+03  5.863E+03"},
+               {"9810", "1E-8", "1", "HS-TP-SCATTER PROBABILITY ( 2E3 6 0.7 6E3 10 0.3 )", "3.732E+03  5.887E+03"},
+               {"9810", "1E-8", "1E-5", "SCATTER PROBABILITY ( 2E3 6 0.7 6E3 10 0.3 )", "3.247E-02  5.590E-02"}};
+  for (const auto& [gravity, ahead, abeam, seas, all] : cases) {
+    const std::string shown =
+        type("DEFINE FREQUENCY-RANGE 0.2 3\nDEFINE CONSTANTS GRAVITY " + gravity +
+             "\nCREATE RESPONSE-VARIABLE SHIP 'x' USER-SPECIFIED 5E6 ( 0 0.2 " + ahead + " 0 0 3 " + ahead +
+             " 0 90 0.2 " + abeam + " 0 90 3 " + abeam + " 0 )\nCREATE WAVE-STATISTICS SC 'x' " + seas +
+             "\nASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-STATISTICS 90 SC\n"
+             "ASSIGN WAVE-DIRECTION-PROBABILITY 0 0.5\nASSIGN WAVE-DIRECTION-PROBABILITY 90 0.5\n"
+             "CREATE LONG-TERM-RESPONSE NO-WEIBULL-FIT SHIP *\nPRINT LONG-TERM-RESPONSE RESPONSE-VARIABLE SHIP\n");
+    expectLines(shown, {"All inc. " + std::string(all)});
+  }
+}
+
 // Directions have no probability until it is assigned. Zeros in their place could be taken for responses.
 TEST_F(LongTermSession, DirectionsWithoutAProbabilityAreLeftOut) {
   const std::string shown =

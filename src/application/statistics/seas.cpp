@@ -194,8 +194,7 @@ bool ResponseVariable::isKnown(std::size_t froude, const MainDirection& main) co
   return known;
 }
 
-bool ResponseVariable::isTrace(std::size_t froude, const MainDirection& main) const {
-  constexpr float little = 0.01f;
+bool ResponseVariable::isTrace(std::size_t froude, const MainDirection& main, float little) const {
   float here = 0, anywhere = 0;
   main.forEach([&](std::size_t i, float) { here = std::max(here, response(froude, i).highest()); });
   for (std::size_t i = 0; i < directions.size(); i++) anywhere = std::max(anywhere, response(froude, i).highest());

@@ -53,7 +53,7 @@ struct ResponseVariable {
   bool isKnown(std::size_t froude, const MainDirection& main) const;
 
   // Whether it is a trace of what it is in waves from elsewhere, as the roll that a solver finds in head seas.
-  bool isTrace(std::size_t froude, const MainDirection& main) const;
+  bool isTrace(std::size_t froude, const MainDirection& main, float little = 0.01f) const;
 
   // Mean drift forces follow the energy of the waves. They have no response spectrum.
   bool drift() const { return type == "DRIFT-FORCE" || type == "MEAN-DRIFT-FORCE"; }
