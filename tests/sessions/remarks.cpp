@@ -4,6 +4,7 @@
 #include "tools/printedtables.h"
 #include "tools/resultfiles.h"
 #include "tools/texts.h"
+#include "tools/wamitruns.h"
 
 namespace {
 
@@ -90,6 +91,19 @@ TEST_F(DoubtfulResults, OfShortCrestedSeasFromUnknownDirections) {
   type(variables + "CREATE RESPONSE-SPECTRUM DECK 90 PM C2\nCREATE RESPONSE-SPECTRUM * * PM NONE\n"
                    "CREATE RESPONSE-SPECTRUM ALL * PM C2\n");
   EXPECT_FALSE(told("There are no results for")) << session.out;
+}
+
+// Where one side or the other is known each 45 degrees, a gap of 90 is a heading that was forgotten. Coarse analyses
+// and those that are finer ahead are meant so.
+TEST_F(DoubtfulResults, OfShortCrestedSeasFromAForgottenHeading) {
+  writeWaves("SHIP.4", {5, 10, 20}, {0, 45, 90, 135, 180, 225, 270}, {{"3", 1, 0}});
+  type("FILE READ WAMIT-RESULTS ' ' SHIP\n" + sea + unit("DECK", {0, 45, 90, 135, 180, 270}) +
+       unit("COARSE", {0, 90, 180, 270}) + unit("AHEAD", {0, 20, 45, 90, 180, 270, 315, 340}) +
+       unit("FINE", {0, 20, 45, 90, 135, 180, 225, 270, 315, 340}) +
+       "CREATE RESPONSE-SPECTRUM ( HEAVE DECK COARSE AHEAD FINE ) 0 PM C2\n");
+  EXPECT_TRUE(told("short-crested seas come: HEAVE (270 to 360 degrees) and DECK (180 to 270\n"
+                   "      and 270 to 360 degrees). Those from the nearest"))
+      << session.out;
 }
 
 // Weights are kept as they are typed: these make the sea twice as strong.

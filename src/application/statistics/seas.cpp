@@ -33,12 +33,16 @@ std::vector<float> commonFrequencies(std::span<const FunctionPoints> spectra) {
   return EFEQGR(first, last, mostFrequencies);
 }
 
+std::vector<float> onBothSides(const std::vector<float>& directions) {
+  std::vector<float> both = directions;
+  for (float each : directions) both.push_back(-each);
+  return both;
+}
+
 // What the other side of a symmetric ship adds, when the user can have it.
 KnownWaves knownWhenMirrored(const ResponseVariable& variable, double gap) {
-  std::vector<float> both = variable.directions;
-  if (canBeMirrored(variable.name, variable.type))
-    for (float each : variable.directions) both.push_back(-each);
-  return {both, gap};
+  const bool isAdded = canBeMirrored(variable.name, variable.type);
+  return {isAdded ? onBothSides(variable.directions) : variable.directions, gap};
 }
 
 // Waves that come from some directions.
@@ -154,9 +158,12 @@ bool readOrdinates(StoredSea& sea) {
 // them, when their energy counts.
 void tellAssumedWaves(const ResponseVariable& variable, const MainDirection& main, int power) {
   constexpr double widest = 90, little = 0.01;
-  const KnownWaves known(variable.directions, widest);
-  if (known.shareOfOthers(main.degrees, power) <= little) return;
-  if (knownWhenMirrored(variable, widest).shareOfOthers(main.degrees, power) <= little)
+  const auto lacks = [&](const KnownWaves& known) { return known.shareOfOthers(main.degrees, power) > little; };
+  // Where both sides of the ship together leave no gap above 45 degrees, one of 90 is a direction that was forgotten.
+  const bool isFine = KnownWaves(onBothSides(variable.directions), 45).missing().empty();
+  const KnownWaves known(variable.directions, isFine ? widest - 1 : widest);
+  if (!lacks(known)) return;
+  if (lacks({variable.directions, widest}) && !lacks(knownWhenMirrored(variable, widest)))
     remark(Severity::note,
            "There are no results for waves from the other side: $. In short-crested seas those from the opposite "
            "direction stand for them. CHANGE RESPONSE-VARIABLE MIRROR adds that side.",
