@@ -171,18 +171,35 @@ TEST(Graphs, StandInTheMainWindowAndAreDrawnAnewForEachSize) {
   EXPECT_TRUE(run.notes.starts_with("docked\nlarger\ndrawn anew\n")) << run.notes;
 }
 
+namespace {
+
+// What stands on each page of a PDF file.
+std::vector<std::string> pagesOf(const std::string& file) {
+  const std::string sheet = readFile(file);
+  std::vector<std::string> pages;
+  for (size_t at = 0; (at = sheet.find("\nstream\nx", at)) != std::string::npos;) { // packed ones begin with x
+    at += 8;
+    const QByteArray length("\0\0\xff\xff", 4); // a guess, as it is not known
+    const auto packed = QByteArray::fromStdString(sheet.substr(at, sheet.find("\nendstream", at) - at));
+    const std::string page = qUncompress(length + packed).toStdString();
+    if (contains(page, " cm\n")) pages.push_back(page);
+  }
+  return pages;
+}
+
+} // namespace
+
 TEST(Graphs, ArePrintedWhenTheyAreComplete) {
   TempDir dir;
   const WindowRun run = runInWindow({"/NAME=HULL", "/STATUS=NEW"}, [](WindowUser& user) {
     DWNDIS("GRAPH", "TEST");
     user.type("SET DISPLAY DESTINATION FILE");
     user.type("SET PLOT FORMAT WINDOWS-PRINTER");
-    for (const QPageLayout::Orientation direction : {QPageLayout::Portrait, QPageLayout::Landscape}) {
+    for (const std::string file : {"turned.pdf", "upright.pdf", "again.pdf"}) {
       QPrinter chosen;
       chosen.setPageSize(QPageSize(QPageSize::A4));
-      chosen.setPageOrientation(direction);
+      chosen.setPageOrientation(file == "turned.pdf" ? QPageLayout::Landscape : QPageLayout::Portrait);
       keepPrinter(chosen);
-      const std::string file = direction == QPageLayout::Portrait ? "upright.pdf" : "turned.pdf";
       printToFile(QString::fromStdString(file));
       drawGraph();
       const std::string sheet = readFile(file);
@@ -192,7 +209,9 @@ TEST(Graphs, ArePrintedWhenTheyAreComplete) {
     user.note(user.output());
     user.choose("File", "Exit");
   });
-  EXPECT_TRUE(run.notes.starts_with("/MediaBox [0 0 595.000000 842.000000\n/MediaBox [0 0 842.000000 595.000000\n"))
+  EXPECT_TRUE(run.notes.starts_with("/MediaBox [0 0 842.000000 595.000000\n/MediaBox [0 0 595.000000 842.000000\n"))
       << run.notes;
   EXPECT_TRUE(contains(run.notes, "Online printer connected")) << run.notes;
+  EXPECT_EQ(pagesOf("upright.pdf").size(), 1);
+  EXPECT_TRUE(pagesOf("upright.pdf") == pagesOf("again.pdf")); // the first one, too, is laid out for its paper
 }

@@ -53,4 +53,10 @@ int PrinterDriver::order(const graphics::Order& order) {
   return PixelDriver::order(order);
 }
 
+// Pictures are laid out for the page that is chosen now.
+void PrinterDriver::control(ControlOrder& order) {
+  if (order.letter() == 'A' && isEmpty_) preparePage();
+  PixelDriver::control(order);
+}
+
 void PrinterDriver::newPage() { preparePage(); }

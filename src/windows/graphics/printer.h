@@ -13,6 +13,7 @@
 class PrinterDriver : public PixelDriver {
 public:
   int order(const graphics::Order& order) override;
+  void control(ControlOrder& order) override;
   void release() override { surface_.end(); }
 
 protected:
