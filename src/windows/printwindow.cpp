@@ -28,6 +28,7 @@ struct Chosen {
   int copies = 1;
 };
 Chosen chosen;
+QString outputFile;
 
 void tellNoPrinter() { GlOutput(channelWarning, "There is no printer on this machine.\n", ownerProgram); }
 
@@ -54,11 +55,18 @@ void keepPrinter(const QPrinter& printer) {
 
 bool usePrinter(QPrinter& job) {
   const QString name = chosen.printer.isEmpty() ? QPrinterInfo::defaultPrinterName() : chosen.printer;
-  if (!name.isEmpty()) job.setPrinterName(name);
+  job.setPrinterName(name);
+  // Qt keeps another printer when it does not know the name. A job without one does not begin.
+  if (job.printerName() != name)
+    job.setPrinterName({});
+  else if (!outputFile.isEmpty())
+    job.setOutputFileName(outputFile);
   if (chosen.page) job.setPageLayout(*chosen.page);
   job.setCopyCount(chosen.copies);
-  return !name.isEmpty(); // without a printer Qt would quietly write a PDF file
+  return !name.isEmpty() || !outputFile.isEmpty();
 }
+
+void printToFile(const QString& name) { outputFile = name; }
 
 void tellPrinterRefused() { GlOutput(channelError, "The printer did not take the page.\n", ownerProgram); }
 

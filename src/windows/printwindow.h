@@ -29,6 +29,8 @@ private:
 // Lets the user choose the printer, the paper with its direction, and the number of copies for this run.
 void choosePrinter(QWidget* owner);
 void keepPrinter(const QPrinter& chosen);
-// Sets all that for a job. False when there is no printer.
+// Sets all that for a job. False when there is no printer. The job does not begin when the chosen one has been removed.
 bool usePrinter(QPrinter& job);
 void tellPrinterRefused();
+// Pages go to a PDF file instead of a printer; empty: to the printer again.
+void printToFile(const QString& name);

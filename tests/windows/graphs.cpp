@@ -1,4 +1,4 @@
-// Graphs on the screen and on paper.
+// Graphs on the screen, and what goes to the printer.
 
 #include "drawing/curves.h"
 #include "drawing/drawing.h"
@@ -14,6 +14,9 @@
 
 #include <QApplication>
 #include <QFile>
+#include <QLabel>
+#include <QPrintEngine>
+#include <QPrinter>
 #include <QTest>
 #include <cmath>
 #include <gtest/gtest.h>
@@ -187,6 +190,32 @@ std::vector<std::string> pagesOf(const std::string& file) {
   return pages;
 }
 
+// A printer that this machine may not have. It takes every setting.
+class OtherPrinter : public QPrinter {
+public:
+  explicit OtherPrinter(const char* name) {
+    engine_.setProperty(QPrintEngine::PPK_PrinterName, name);
+    engine_.setProperty(QPrintEngine::PPK_QPageLayout, QVariant::fromValue(pageLayout()));
+    setEngines(&engine_, painting_.paintEngine());
+  }
+
+private:
+  class Engine : public QPrintEngine {
+  public:
+    void setProperty(PrintEnginePropertyKey key, const QVariant& value) override { settings_[key] = value; }
+    QVariant property(PrintEnginePropertyKey key) const override { return settings_.value(key); }
+    bool newPage() override { return true; }
+    bool abort() override { return true; }
+    int metric(QPaintDevice::PaintDeviceMetric) const override { return 0; }
+    QPrinter::PrinterState printerState() const override { return QPrinter::Idle; }
+
+  private:
+    QMap<int, QVariant> settings_;
+  };
+  Engine engine_;
+  QPrinter painting_;
+};
+
 } // namespace
 
 TEST(Graphs, ArePrintedWhenTheyAreComplete) {
@@ -214,4 +243,29 @@ TEST(Graphs, ArePrintedWhenTheyAreComplete) {
   EXPECT_TRUE(contains(run.notes, "Online printer connected")) << run.notes;
   EXPECT_EQ(pagesOf("upright.pdf").size(), 1);
   EXPECT_TRUE(pagesOf("upright.pdf") == pagesOf("again.pdf")); // the first one, too, is laid out for its paper
+}
+
+TEST(Printer, IsNotReplacedByAnotherWhenItIsRemoved) {
+  TempDir dir;
+  const WindowRun run = runInWindow({"/NAME=HULL", "/STATUS=NEW"}, [](WindowUser& user) {
+    keepPrinter(OtherPrinter("Removed"));
+    printToFile("another.pdf");
+    DWNDIS("GRAPH", "TEST");
+    user.type("SET DISPLAY DESTINATION FILE");
+    user.type("SET PLOT FORMAT WINDOWS-PRINTER");
+    const auto noteBox = [&user](QWidget& box) {
+      for (const QLabel* label : box.findChildren<QLabel*>()) user.note(label->text().toStdString());
+      user.click("OK");
+    };
+    user.whenAsked(noteBox);
+    drawGraph();
+    user.front().printWindow().add("A table\n");
+    user.front().printWindow().bringUp();
+    user.whenAsked(noteBox);
+    user.click("Print All");
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(count(run.notes, "The printer did not take the page."), 2) << run.notes;
+  EXPECT_FALSE(contains(run.notes, "There is no printer")) << run.notes;
+  EXPECT_FALSE(QFile::exists("another.pdf"));
 }

@@ -5,14 +5,6 @@
 #include <QPageLayout>
 #include <utility>
 
-namespace {
-
-QString outputFile;
-
-} // namespace
-
-void printToFile(const QString& name) { outputFile = name; }
-
 const PixelDriver::Device& PrinterDriver::device() const {
   static constexpr int integers[] = {0,  0, 10, 0, 0,   0, 0, 4, 1, 1, 1,    0, 33,
                                      16, 1, 3,  0, 255, 2, 2, 0, 0, 1, 4095, 1};
@@ -30,9 +22,7 @@ bool PrinterDriver::preparePage() {
   surface_.end(); // the document goes to the printer
   isEmpty_ = true;
   printer_ = std::make_unique<QPrinter>(QPrinter::HighResolution);
-  const bool isThere = usePrinter(*printer_);
-  if (!outputFile.isEmpty()) printer_->setOutputFileName(outputFile);
-  if (!isThere && outputFile.isEmpty()) return false;
+  if (!usePrinter(*printer_)) return false;
   printer_->setDocName("ZORP Printer");
   constexpr int upright = 1, turned = 2;
   if (direction_ == upright) printer_->setPageOrientation(QPageLayout::Portrait);

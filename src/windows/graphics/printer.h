@@ -29,6 +29,3 @@ private:
   int direction_ = 0;
   bool isEmpty_ = true;
 };
-
-// Pictures go to a PDF file instead of a printer; empty: to the printer again.
-void printToFile(const QString& name);
