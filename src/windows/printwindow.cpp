@@ -126,10 +126,15 @@ void PrintWindow::printText(const QString& text) {
     return;
   }
   painter.setFont(fixedFont());
-  const int height = painter.fontMetrics().lineSpacing();
-  const int linesPerPage = std::max(printer.pageLayout().paintRectPixels(printer.resolution()).height() / height, 1);
   QStringList lines = text.split('\n');
   if (lines.last().isEmpty()) lines.removeLast();
+  const int height = painter.fontMetrics().lineSpacing();
+  const QSizeF page = printer.pageLayout().paintRectPixels(printer.resolution()).size();
+  int widest = 1;
+  for (const QString& line : lines) widest = std::max(widest, painter.fontMetrics().horizontalAdvance(line));
+  const double scale = std::min(page.width() / widest, 1.0); // all letters are smaller where one line needs it
+  painter.scale(scale, scale);
+  const int linesPerPage = std::max(static_cast<int>(page.height() / scale) / height, 1);
   for (qsizetype i = 0; i < lines.size(); i++) {
     const int line = static_cast<int>(i) % linesPerPage;
     if (i > 0 && line == 0 && !printer.newPage()) {

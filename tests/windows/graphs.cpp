@@ -1,5 +1,6 @@
 // Graphs on the screen, and what goes to the printer.
 
+#include "base/text.h"
 #include "drawing/curves.h"
 #include "drawing/drawing.h"
 #include "drawing/graph.h"
@@ -190,6 +191,20 @@ std::vector<std::string> pagesOf(const std::string& file) {
   return pages;
 }
 
+// Where the longest line of a page ends, in points from the left edge of the paper.
+double endOfText(const std::string& page) {
+  double points = 0, margin = 0, scale = 1, at = 0, end = 0;
+  for (const std::string& line : splitLines(page)) {
+    const QStringList words = QString::fromStdString(line).split(' ');
+    if (line == "BT") at = 0;
+    if (words.value(2) == "Td") end = std::max(end, at += words[0].toDouble());
+    if (words.last() != "cm") continue;
+    (points == 0 ? points : scale) = words[0].toDouble();
+    margin = std::max(margin, words[4].toDouble());
+  }
+  return margin + points * scale * end;
+}
+
 // A printer that this machine may not have. It takes every setting.
 class OtherPrinter : public QPrinter {
 public:
@@ -243,6 +258,28 @@ TEST(Graphs, ArePrintedWhenTheyAreComplete) {
   EXPECT_TRUE(contains(run.notes, "Online printer connected")) << run.notes;
   EXPECT_EQ(pagesOf("upright.pdf").size(), 1);
   EXPECT_TRUE(pagesOf("upright.pdf") == pagesOf("again.pdf")); // the first one, too, is laid out for its paper
+}
+
+TEST(Printer, GetsWideTablesWhole) {
+  TempDir dir;
+  const WindowRun run = runInWindow({"/NAME=HULL", "/STATUS=NEW"}, [](WindowUser& user) {
+    QPrinter chosen;
+    chosen.setPageSize(QPageSize(QPageSize::A4));
+    keepPrinter(chosen);
+    printToFile("table.pdf");
+    for (int i = 0; i < 150; i++) user.front().printWindow().add(std::string(130, 'x') + "\n");
+    user.front().printWindow().bringUp();
+    user.click("Print All");
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, "");
+  int lines = 0;
+  for (const std::string& page : pagesOf("table.pdf")) {
+    lines += count(page, "BT\n");
+    EXPECT_GT(endOfText(page), 500);
+    EXPECT_LT(endOfText(page), 595);
+  }
+  EXPECT_EQ(lines, 150);
 }
 
 TEST(Printer, IsNotReplacedByAnotherWhenItIsRemoved) {
