@@ -26,6 +26,7 @@ struct Chosen {
   QString printer; // empty: the machine's default
   std::optional<QPageLayout> page;
   int copies = 1;
+  QPrinter::DuplexMode duplex = QPrinter::DuplexAuto; // as the printer does by itself
 };
 Chosen chosen;
 QString outputFile;
@@ -50,7 +51,9 @@ void choosePrinter(QWidget* owner) {
 }
 
 void keepPrinter(const QPrinter& printer) {
-  chosen = {printer.printerName(), printer.pageLayout(), printer.copyCount()};
+  const bool isOwn = printer.duplex() == QPrinterInfo(printer).defaultDuplexMode();
+  chosen = {printer.printerName(), printer.pageLayout(), printer.copyCount(),
+            isOwn ? QPrinter::DuplexAuto : printer.duplex()};
 }
 
 bool usePrinter(QPrinter& job) {
@@ -63,6 +66,7 @@ bool usePrinter(QPrinter& job) {
     job.setOutputFileName(outputFile);
   if (chosen.page) job.setPageLayout(*chosen.page);
   job.setCopyCount(chosen.copies);
+  if (chosen.duplex != QPrinter::DuplexAuto) job.setDuplex(chosen.duplex);
   return !name.isEmpty() || !outputFile.isEmpty();
 }
 

@@ -26,7 +26,7 @@ private:
   TextPane* text_;
 };
 
-// Lets the user choose the printer, the paper with its direction, and the number of copies for this run.
+// Lets the user choose the printer, the paper with its direction, its sides, and the number of copies for this run.
 void choosePrinter(QWidget* owner);
 void keepPrinter(const QPrinter& chosen);
 // Sets all that for a job. False when there is no printer. The job does not begin when the chosen one has been removed.

@@ -260,6 +260,18 @@ TEST(Graphs, ArePrintedWhenTheyAreComplete) {
   EXPECT_TRUE(pagesOf("upright.pdf") == pagesOf("again.pdf")); // the first one, too, is laid out for its paper
 }
 
+TEST(Printer, PrintsOnBothSidesWhereThatIsChosen) {
+  TempDir dir;
+  const WindowRun run = runInWindow({"/NAME=HULL", "/STATUS=NEW"}, [](WindowUser& user) {
+    OtherPrinter chosen("Office"), job("Office");
+    chosen.setDuplex(QPrinter::DuplexLongSide);
+    keepPrinter(chosen);
+    user.note(usePrinter(job) && job.duplex() == QPrinter::DuplexLongSide ? "both sides" : "one side");
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, "both sides\n");
+}
+
 TEST(Printer, GetsWideTablesWhole) {
   TempDir dir;
   const WindowRun run = runInWindow({"/NAME=HULL", "/STATUS=NEW"}, [](WindowUser& user) {
