@@ -19,6 +19,7 @@
 #include "windows/textpane.h"
 
 #include <QAbstractButton>
+#include <QAccessible>
 #include <QAction>
 #include <QApplication>
 #include <QComboBox>
@@ -164,6 +165,13 @@ void pressKey(QWidget& widget, int key, QChar letter = {}) {
 
 void pressKeys(QWidget& widget, std::string_view text) {
   for (QChar c : QString::fromStdString(std::string(text))) pressKey(widget, c == '\n' ? Qt::Key_Return : 0, c);
+}
+
+// What a screen reader calls it. Menus have their value as a name, and beside it their label.
+bool isNamed(QWidget& widget) {
+  const QAccessibleInterface* heard = QAccessible::queryAccessibleInterface(&widget);
+  return qobject_cast<QComboBox*>(&widget) ? !heard->relations(QAccessible::Label).isEmpty()
+                                           : !heard->text(QAccessible::Name).isEmpty();
 }
 
 // What the user sees of an item, and what the item holds.
@@ -382,8 +390,8 @@ std::string WindowUser::misplaced() {
   const QWidget& contents = *contentsOf(*widgetOf(*dialog));
   std::vector<const QWidget*> seen;
   std::string found;
-  for (const QObject* child : contents.children()) {
-    const auto* widget = qobject_cast<const QWidget*>(child);
+  for (QObject* child : contents.children()) {
+    auto* widget = qobject_cast<QWidget*>(child);
     if (!widget || !widget->isVisible()) continue;
     const QString text = widget->property("text").toString().trimmed();
     bool isGood =
@@ -393,6 +401,7 @@ std::string WindowUser::misplaced() {
       if (const QRect both = widget->geometry() & other->geometry(); both.width() > 1 && both.height() > touching)
         isGood = false;
     if (!isGood) found += " '" + text.toStdString() + "'";
+    if (widget->focusPolicy() != Qt::NoFocus && !isNamed(*widget)) found += " without a name";
     seen.push_back(widget);
   }
   return found.empty() ? "" : "misplaced:" + found;

@@ -48,7 +48,8 @@ public:
   void chooseLast();
   std::string dialog(); // its title; empty when none is open
   std::string note();   // at the dialog's bottom; empty when there is none
-  // What cannot be read in the dialog in front: "misplaced: ..." when a text is cut off or covered.
+  // What cannot be read in the dialog in front: "misplaced: ..." when a text is cut off or covered, or when a screen
+  // reader finds no name.
   std::string misplaced();
   // The ways to all entries that can be chosen now: "Print/Matrix/Added Mass".
   std::vector<std::string> entries();

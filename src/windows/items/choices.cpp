@@ -14,6 +14,7 @@
 #include <QButtonGroup>
 #include <QCheckBox>
 #include <QComboBox>
+#include <QLabel>
 #include <QRadioButton>
 #include <QStyle>
 #include <QWheelEvent>
@@ -161,6 +162,8 @@ void createMenu(GlItem& item) {
   menu->hide();
   setWidget(item, menu);
   addHelp(item, *menu);
+  // Screen readers get the menu's value as its name, and ask which label belongs to it.
+  if (auto* text = qobject_cast<QLabel*>(labelWidgetOf(item))) text->setBuddy(menu);
   GlItemCreateChildren(item);
   showEntries(item);
   QObject::connect(menu, &QComboBox::activated, menu, [&item] {

@@ -6,6 +6,7 @@
 #include "windows/items/dialogs.h"
 #include "windows/units.h"
 
+#include <QAbstractButton>
 #include <QLabel>
 #include <QShortcut>
 #include <algorithm>
@@ -191,6 +192,7 @@ void hideWithChildren(GlItem& item) {
 }
 
 void addHelp(GlItem& item, QWidget& widget) {
+  if (!qobject_cast<QAbstractButton*>(&widget)) widget.setAccessibleName(shown(item.labelText()).trimmed());
   if (!item.tip.empty()) widget.setToolTip(shown(item.tip));
   auto* key = new QShortcut(QKeySequence(Qt::Key_F1), &widget, nullptr, nullptr, Qt::WidgetWithChildrenShortcut);
   QObject::connect(key, &QShortcut::activated, &widget, [&item] { showItemHelp(item); });

@@ -104,7 +104,7 @@ void hideWidgets(GlItem& item);
 void updateWithChildren(GlItem& item);
 void hideWithChildren(GlItem& item);
 
-// The item's Tip, and its help on F1.
+// The item's Tip, its help on F1, and its name for screen readers.
 void addHelp(GlItem& item, QWidget& widget);
 
 // What the user does in a branch of a choice chooses that branch.
