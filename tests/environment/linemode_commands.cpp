@@ -198,15 +198,22 @@ TEST_F(CommandTest, RunsACorrectedFileAsItIsNow) {
     writeFile("new", text);
     std::filesystem::rename("new", "a.txt");
   };
-  correct("PRI SH-T 1 ON\nFOO\n");
+  correct("PRI SH-T 1 ON\nFOO\nPRI SH-T 9 ON\n");
   type("@a.txt");
-  correct("PRI SH-T 2 ON\nFOO\n");
+  correct("PRI SH-T 2 ON\nFOO\nPRI SH-T 3 ON\n");
   type("@a.txt");
   EXPECT_TRUE(contains(shown(), "Reading from start of file: a.txt\n"));
   EXPECT_EQ(values, (std::vector{1, 2}));
+  std::filesystem::remove("a.txt");
+  type("@a.txt");
+  EXPECT_EQ(shown(), "Cannot open file: a.txt\n");
+  type("@");
+  EXPECT_EQ(values, (std::vector{1, 2, 3}));
+  correct("FOO\nPRI SH-T 9 ON\n");
+  type("@a.txt");
   writeFile("a.txt", "");
   type("@a.txt");
-  EXPECT_EQ(values, (std::vector{1, 2}));
+  EXPECT_EQ(values, (std::vector{1, 2, 3}));
 }
 
 TEST_F(CommandTest, RunsAFileThatIsSavedMeanwhileAsItWas) {

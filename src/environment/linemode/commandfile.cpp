@@ -73,6 +73,8 @@ bool refuse(int channel, const std::string& text) {
   return false;
 }
 
+bool cannotOpen(const std::string& name) { return refuse(channelWarning, "Cannot open file: " + name + "\n"); }
+
 bool openFile(const std::string& typed) {
   const std::string name = PathWithExtension(typed, GlJnlExtension());
   // The same file may be reached by different names.
@@ -84,14 +86,18 @@ bool openFile(const std::string& typed) {
       return refuse(channelWarning, name + "  is already in use as an input file\nIt is not possible to read "
                                            "recursively from the same file.\n");
     }
-    // Many editors put a new file in the place of the old one.
-    if (File anew; isPlainFile(name) && anew.open(name, OpenMode::read) == 0) file->file = std::move(anew);
+    // Many editors put a new file in the place of the old one. A pipe goes on where it is.
+    if (isPlainFile(name) || file->end > 0) {
+      File anew;
+      if (anew.open(name, OpenMode::read) != 0) return cannotOpen(name);
+      file->file = std::move(anew);
+    }
     file->start();
     GlOutput(channelNormal, "Reading from start of file: " + name + "\n");
     return true;
   }
   auto file = std::make_unique<InputFile>();
-  if (file->file.open(name, OpenMode::read) != 0) return refuse(channelWarning, "Cannot open file: " + name + "\n");
+  if (file->file.open(name, OpenMode::read) != 0) return cannotOpen(name);
   file->name = name;
   file->start();
   files.open.push_back(std::move(file));
