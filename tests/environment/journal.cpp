@@ -103,6 +103,15 @@ TEST_F(JournalTest, GetsWhatItLacksWhenThereIsRoom) {
   type("SET TWO 4 4");
   EXPECT_EQ(journalCommands(),
             "SET TWO-NUMBERS 1 1\nSET TWO-NUMBERS 2 2\nSET TWO-NUMBERS 3 3\nSET TWO-NUMBERS 4 4\n");
+  const std::string commands = journalCommands();
+  {
+    const FullDisc full(readFile("run.jnl").size());
+    type("SET TWO 5 5");
+  }
+  std::filesystem::copy_file("run.jnl", "edited");
+  std::filesystem::rename("edited", "run.jnl");
+  type("SET TWO 6 6");
+  EXPECT_EQ(journalCommands(), commands + "SET TWO-NUMBERS 5 5\nSET TWO-NUMBERS 6 6\n");
 }
 
 TEST_F(JournalTest, TellsAtTheEndThatItLacksSomething) {

@@ -148,6 +148,29 @@ TEST_F(Losses, AModelThatIsGoneIsAFailure) {
   }
 }
 
+// Many editors put a new file in the place of the old one.
+TEST_F(Losses, TheJournalIsTheFileBesideItsModel) {
+  const std::string one = "SET COMPANY-NAME one\n", edited = "SET COMPANY-NAME ONE\n", two = "SET COMPANY-NAME two\n";
+  const std::string edit = "sed -i s/one/ONE/ ";
+  const struct {
+    std::string command, file, commands;
+  } cases[] = {
+      {edit + "HULL.JNL", "HULL.JNL", edited + two},
+      {"sed -i.bak s/one/ONE/ HULL.JNL", "HULL.JNL", edited + two},
+      {"printf 'SET COMPANY-NAME ONE' > new && mv new HULL.JNL", "HULL.JNL", edited + two},
+      {"printf 'SET COMPANY-NAME ONE' >> HULL.JNL", "HULL.JNL", one + edited + two},
+      {"rm HULL.MOD && " + edit + "HULL.JNL", "HULL.JNL", edited + two},
+      {"mkdir moved && mv HULL.* moved && " + edit + "moved/HULL.JNL", "moved/HULL.JNL", edited + two},
+      {"mv HULL.JNL OURS && mv HULL.MOD SHIP.MOD && cp SHIP.MOD HULL.MOD && echo > HULL.JNL", "OURS", one + two},
+      {"echo script > theirs && ln -sf theirs HULL.JNL", "theirs", "script\n"},
+      {"rm HULL.JNL", "HULL.JNL", two}};
+  for (const auto& [command, file, commands] : cases) {
+    run(one + "!" + command + "\n" + two + "FILE EXIT\n");
+    EXPECT_EQ(journalCommands(file), commands) << command;
+  }
+  EXPECT_TRUE(contains(readFile("HULL.JNL"), "%% Opened")) << "a replay takes it for a script";
+}
+
 // The pen plotter puts its pen away then.
 TEST_F(Losses, APlotFileThatCannotBeClosedIsAFailure) {
   std::string plots = sea + "SET DISPLAY DESTINATION FILE\nSET PLOT FORMAT HPGL-7550\n";

@@ -28,6 +28,7 @@
 #include <algorithm>
 #include <array>
 #include <cerrno>
+#include <utility>
 #include <vector>
 
 namespace {
@@ -42,8 +43,11 @@ using Pieces = std::vector<Piece>; // oldest first
 
 struct Journal {
   File file;
-  std::string lines;   // not written yet; on a full disc they wait for room
-  bool failed = false; // which is said once
+  std::string path;     // HULL.JNL
+  std::string identity; // of the file that is open
+  std::string model;    // identity of HULL.MOD, "none" without one
+  std::string lines;    // not written yet; on a full disc they wait for room
+  bool failed = false;  // which is said once
   Pieces pieces;
 };
 Journal journal;
@@ -129,13 +133,20 @@ void writeLine(std::string_view line) {
   if (journal.file.isOpen()) journal.lines += std::string(line) + "\n";
 }
 
+int followName();
+
 // The system's error number when there is no room: then nothing of the lines stands in the file, as half a command
 // would be taken for a whole one.
 int writeLines() {
+  if (journal.lines.empty()) return 0;
+  if (const int error = followName()) return error;
   File& file = journal.file;
-  // A run with the model that took the place of ours may write there, too.
+  // Somebody may have added to it, or a run with the model that took the place of ours.
   const std::int64_t end = file.size();
+  char last = '\n';
+  if (end > 0 && file.seek(end - 1)) file.read(&last, 1);
   file.seek(end);
+  if (last != '\n') file.write("\n");
   file.write(journal.lines);
   file.flush();
   if (const int error = file.lost()) {
@@ -147,7 +158,7 @@ int writeLines() {
 }
 
 std::string cannotWrite(int error) {
-  return "Cannot write to journal file: " + journal.file.path() + ": " + errorText(error);
+  return "Cannot write to journal file: " + journal.path + ": " + errorText(error);
 }
 
 void flushFile() {
@@ -170,7 +181,6 @@ std::string known(const std::optional<std::string>& told, const std::string& sys
 }
 
 void writeHeader() {
-  GlVersionInfo();
   const GlIdentity& identity = GlTheIdentity();
   const auto after = [](std::string_view before, const std::string& text) {
     return text.empty() ? "" : std::string(before) + text;
@@ -187,22 +197,33 @@ void writeHeader() {
               after("  ", known(identity.operSystem, systemVersion())));
   }
   writeLine("%% ");
-  flushFile();
 }
 
+int openFile(OpenMode mode) {
+  File file;
+  if (int error = file.open(journal.path, mode)) return error;
+  journal.file = std::move(file);
+  journal.identity = fileIdentity(journal.path);
+  return 0;
+}
+
+// "run/HULL" of "run/HULL.JNL", also where more stands behind that.
+std::string nameOf(const std::string& path) { return path.substr(0, path.rfind(GlJnlExtension())); }
+std::string modelBeside(const std::string& path) { return fileIdentity(nameOf(path) + ".MOD"); }
+
 // Opens at the end of the last command, or a new file: the old one is kept as HULL.JNL.bak then.
-int openFile(std::string_view path, bool overwrite) {
+int begin(std::string_view path, bool overwrite) {
+  journal.path = nativePath(path);
+  journal.model = modelBeside(journal.path);
+  if (journal.model.empty()) journal.model = "none";
   journal.lines.clear();
   journal.failed = false;
   if (overwrite && isPlainFile(path))
-    if (int error = renameFile(path, std::string(path) + ".bak")) return error;
-  if (overwrite || !fileExists(path)) return journal.file.open(path, OpenMode::replace);
-  if (int error = journal.file.open(path, OpenMode::append)) return error;
-  const std::int64_t size = journal.file.size();
-  char last = '\n';
-  if (size > 0 && journal.file.seek(size - 1)) journal.file.read(&last, 1);
-  journal.file.seek(size);
-  if (last != '\n') writeLine("");
+    if (int error = renameFile(path, journal.path + ".bak")) return error;
+  if (int error = openFile(overwrite || !fileExists(path) ? OpenMode::replace : OpenMode::append)) return error;
+  GlVersionInfo();
+  writeHeader();
+  flushFile();
   return 0;
 }
 
@@ -227,6 +248,32 @@ bool leadsElsewhere(const std::string& path) {
   if (!isLink(path) || !isPlainFile(path) || file.open(path, OpenMode::read) != 0) return false;
   const std::optional<std::string> first = file.readLine(2);
   return first && first != "%%";
+}
+
+// The journal is the file beside its model. Many editors put a new one in the place of the old one. Where another model
+// lies beside it, or nothing is left, the session stays with the file that is open.
+int followName() {
+  std::string& path = journal.path;
+  if (fileIdentity(path) == journal.identity) return 0;
+  if (const std::string beside = modelBeside(path); beside != journal.model) {
+    // The folder may have been moved, or both files renamed. A file server renames what is removed while it is open.
+    const std::string place = journal.file.place();
+    const std::string moved[] = {PathDirPart(place) + PathFileName(path), place};
+    const auto* found = std::ranges::find(moved, journal.model, modelBeside);
+    if (found != std::end(moved))
+      path = nameOf(*found) + std::string(GlJnlExtension());
+    else if (!beside.empty() || !fileExists(path))
+      return 0;
+  }
+  if (leadsElsewhere(path)) return EPERM;
+  // An editor may be writing a new one at this moment.
+  const OpenMode anew = isLink(path) ? OpenMode::replace : OpenMode::create;
+  if (int error = openFile(fileExists(path) ? OpenMode::append : anew)) return error;
+  if (journal.file.size() > 0) return 0;
+  const std::string lines = std::exchange(journal.lines, {});
+  writeHeader(); // a replay takes it for a script without that
+  journal.lines += lines;
+  return 0;
 }
 
 std::string folderOf(std::string_view path) {
@@ -286,18 +333,14 @@ bool GlJnlOpen() {
   if (!GlJnlCanOpen()) return false;
   const std::string path = GlJnlDbsFilename() + std::string(GlJnlExtension());
   const std::string status = GlJnlDbsStatus();
-  if (int error = openFile(path, StrBeginsNoCase(status, "new"))) {
-    tellCannotOpen(path, status, error);
-    return false;
-  }
-  writeHeader();
-  return true;
+  const int error = begin(path, StrBeginsNoCase(status, "new"));
+  if (error != 0) tellCannotOpen(path, status, error);
+  return error == 0;
 }
 
 void GlJnlReopen(std::string_view file, bool overwrite) {
   GlJnlClose();
-  if (int error = openFile(file, overwrite)) return tellCannotOpen(file, overwrite ? "New" : "Old", error);
-  writeHeader();
+  if (int error = begin(file, overwrite)) tellCannotOpen(file, overwrite ? "New" : "Old", error);
 }
 
 std::string GlJnlCatchUp() {
@@ -306,6 +349,7 @@ std::string GlJnlCatchUp() {
 }
 
 std::string GlJnlPlace() {
+  if (fileExists(journal.path)) followName();
   const std::string place = journal.file.place();
   return fileExists(place) ? place : "";
 }
