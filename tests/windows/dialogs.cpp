@@ -322,19 +322,31 @@ TEST(Dialogs, ChooseWithArrowKeys) {
   EXPECT_TRUE(contains(readFile("HULL.JNL"), " JONSWAP ")) << readFile("HULL.JNL");
 }
 
-// What OK would store stays selected, though Ctrl takes lines out of other lists.
+// What OK would store stays selected, though Ctrl takes lines out of other lists, and a click below the lines all.
 TEST(Dialogs, KeepTheRowOfAListThatHoldsOne) {
   TempDir dir;
   const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    const auto click = [](Qt::KeyboardModifier key, int below) {
+      auto* list = QApplication::activeWindow()->findChild<QListView*>();
+      const QRect row = list->visualRect(list->selectionModel()->selectedIndexes().value(0));
+      QTest::mouseClick(list->viewport(), Qt::LeftButton, key, row.center() + QPoint(0, below * row.height()));
+    };
     user.choose("Assign", "Wave Spectrum Shape");
     user.select("Wave Statistics", {"KAL-WW"});
-    auto* list = QApplication::activeWindow()->findChild<QListView*>();
-    const QPoint row = list->visualRect(list->selectionModel()->selectedIndexes().value(0)).center();
-    QTest::mouseClick(list->viewport(), Qt::LeftButton, Qt::ControlModifier, row);
+    click(Qt::ControlModifier, 0);
     user.note(user.chosen("Wave Statistics"));
+    user.click("Cancel");
+
+    user.type("CREATE SPECIFIC-POINT BOW '' 60 0 5");
+    user.choose("Change", "Specific Point");
+    user.select("Specific Point Name", {"BOW"});
+    user.fill("X Coordinate", "77");
+    click(Qt::NoModifier, 1);
+    user.note(user.contents());
     user.choose("File", "Exit");
   });
-  EXPECT_EQ(run.notes, "KAL-WW\n");
+  EXPECT_EQ(run.notes, "KAL-WW\n"
+                       "Specific Point Name=BOW; Description= X Coordinate=77 Y Coordinate=0.0 Z Coordinate=5.0 \n");
 }
 
 // Rows are put in, replaced one after the other and taken out.

@@ -108,10 +108,11 @@ void ListView::settle() {
   if (!std::exchange(told_, true) && onSelect) onSelect();
 }
 
-// Ctrl takes a line out of many, but a list that holds one value keeps it.
+// Ctrl takes a line out of many, and a click below them chooses none, but a list that holds one value keeps it.
 QItemSelectionModel::SelectionFlags ListView::selectionCommand(const QModelIndex& index, const QEvent* event) const {
   const QItemSelectionModel::SelectionFlags command = QListView::selectionCommand(index, event);
-  const bool deselects = selectionMode() == SingleSelection && command.testFlag(QItemSelectionModel::Deselect);
+  const bool deselects =
+      selectionMode() == SingleSelection && (!index.isValid() || command.testFlag(QItemSelectionModel::Deselect));
   return deselects ? QItemSelectionModel::NoUpdate : command;
 }
 
