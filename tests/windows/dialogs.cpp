@@ -880,6 +880,54 @@ TEST(Dialogs, ShowWhatACommandHasChangedWhereOthersOnlyLooked) {
                        "Nothing has been selected to be deleted\nTIPZ TIP\n\nAAA\n");
 }
 
+// Commands may change what an open dialog asks for. It shows that when a button stores, and journals can be replayed.
+TEST(Dialogs, AskWhatTheirCommandAsksNow) {
+  TempDir dir;
+  writeTob("TWO.TOB", twoBodies());
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    const auto accept = [&user](const char* meanwhile) {
+      user.type(meanwhile);
+      user.click("Apply");
+      user.note(user.contents());
+    };
+    user.type("CREATE RESPONSE-VARIABLE A '' USER-SPECIFIED 100 ( 0 0.5 1 0 )");
+    user.choose("Create", "Response Variable");
+    user.fill("Name", "B");
+    user.pick("Response Type", "User Specified");
+    for (const char* field : {"Wave Direction", "Wave Frequency", "Real", "Imaginary"}) user.fill(field, "1");
+    user.click("Include");
+    user.pick("Response Type", "General Combination");
+    user.fill("Response", "A");
+    user.fill("Factor", "2\n");
+    accept("DELETE RESPONSE-VARIABLE A"); // and what was left in the other alternative is not stored
+    user.click("Cancel");
+
+    for (const char* line : {"FILE READ TOB ' ' TWO", "SET DISPLAY DESTINATION FILE",
+                             "CREATE WAVE-SPREADING-FUNCTION SWELL '' COSINE-POWER 2"})
+      user.type(line);
+    user.choose("Display", "Response Variable");
+    user.select("Variable Name", {"HEAVE"});
+    user.select("Wave Direction", {"0.0"});
+    accept("DEFINE PRESENTATION-OPTION SIMULTANEOUS-BODIES ALL");
+    user.note(user.note());
+    user.select("Body", {"BARGE"});
+    user.click("Apply");
+    accept("DEFINE PRESENTATION-OPTION SIMULTANEOUS-BODIES SINGLE");
+    user.click("Cancel");
+    user.choose("Print", "Wave Spreading Function");
+    user.select("Function Name", {"SWELL"});
+    user.fill("Space", "45");
+    accept("CHANGE WAVE-SPREADING-FUNCTION SWELL '' USER-DEFINED ( ONLY 0 1 )");
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes,
+            "Name=B Description= Response Type=General Combination Combination=A   2; \n"
+            "Body= Order=First Order; Variable Name=HEAVE; Wave Direction=0.0; \nNo Body has been selected\n"
+            "Order=First Order; Variable Name=HEAVE; Wave Direction=0.0; \nFunction Name=SWELL; \n");
+  const std::string journal = readFile("HULL.JNL");
+  EXPECT_EQ(runProgram({"-L", "/NAME=AGAIN", "/STATUS=NEW"}, journal + "EXIT\n").code, 1) << journal;
+}
+
 // Return replaces row after row of the table in which Overwrite was pressed, and adds a row to the next one.
 TEST(Dialogs, OverwriteTheRowsOfOneTable) {
   TempDir dir;

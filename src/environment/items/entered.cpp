@@ -41,13 +41,6 @@ std::vector<GlItem*> enteredItems(GlItem& dialog, bool onlyLookedAt) {
   return items;
 }
 
-// The dialog keeps all that it holds, and offers what there is now.
-bool keepEntered(GlItem& dialog) {
-  if (GlCbkRevalidate(dialog) != GlCbkDone) return false;
-  if (GlItem* list = leadingList(dialog); list && GlCbkRevalidate(*list) != GlCbkDone) return false;
-  return GlCbkRefillLists(dialog);
-}
-
 // What the user has chosen in an item to see its values: an alternative, or a row or a number.
 struct Look {
   GlItem* item;
@@ -90,8 +83,14 @@ void GlDialogUnmark(GlItem& dialog) {
   for (GlItem* at = &dialog; at; at = GlItemNextInDialog(at)) at->entered = false;
 }
 
+bool GlDialogKeepEntered(GlItem& dialog) {
+  if (GlCbkRevalidate(dialog) != GlCbkDone) return false;
+  if (GlItem* list = leadingList(dialog); list && GlCbkRevalidate(*list) != GlCbkDone) return false;
+  return GlCbkRefillLists(dialog);
+}
+
 bool GlDialogReadAnew(GlItem& dialog) {
-  if (!enteredItems(dialog, false).empty()) return keepEntered(dialog);
+  if (!enteredItems(dialog, false).empty()) return GlDialogKeepEntered(dialog);
   std::vector<Look> looks;
   for (GlItem* item : enteredItems(dialog, true)) {
     frontEnd().WinRead(*item); // a number may still be typed

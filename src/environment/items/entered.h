@@ -15,7 +15,8 @@
 // 1. What the user changes in the window is marked as entered (GlItem::entered). A click on what is chosen already changes
 //    nothing.
 // 2. The mark goes when the program gives the item a value, as to X when another point is chosen; and for the whole dialog
-//    when that opens, when a button has stored it, and when another data set is selected, unless it has AllData.
+//    when that opens, when a button has stored it, and when a data set is selected, also the same one again, unless it
+//    has AllData.
 // 3. An item is a subject when the rest of its dialog, or a part of it, is about what is chosen in it, as the name of the
 //    point: the program gives the values for it. Its mark only says that somebody looked at these.
 // 4. Where anything but subjects is marked, the dialog keeps all that it holds, and offers what can be chosen now. Else it
@@ -31,5 +32,8 @@ void GlItemMarkEntered(GlItem& item);
 // An update callback has run: takes the mark off when it gave the item a value.
 void GlItemUnmarkGiven(GlItem& item);
 void GlDialogUnmark(GlItem& dialog);
+// The dialog keeps all that it holds, and offers what there is now, as before a button stores it. False when a callback
+// refused.
+bool GlDialogKeepEntered(GlItem& dialog);
 // What the dialog shows when it is chosen, by rule 4. False when a callback refused.
 bool GlDialogReadAnew(GlItem& dialog);

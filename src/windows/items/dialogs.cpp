@@ -73,6 +73,15 @@ GlItem* emptyList(GlItem& button) {
   return nullptr;
 }
 
+// An alternative is chosen that a command has taken away. The callback refuses it; shown anew, the dialog would choose
+// another one, and store what was left there.
+bool hasLostChoice(GlItem& dialog) {
+  for (GlItem* at = &dialog; at; at = GlItemNextInDialog(at))
+    if (const GlItem* chosen = GlItemIsChoiceBox(*at) && GlItemOnActiveBranch(at) ? GlItemChosen(*at) : nullptr)
+      if (!GlItemIsVisible(chosen)) return true;
+  return false;
+}
+
 DialogWindow* windowOf(GlItem& item) {
   const GlItem* dialog = GlItemDialog(&item);
   return dialog ? static_cast<DialogWindow*>(widgetOf(*dialog)) : nullptr;
@@ -242,6 +251,11 @@ void followButton(GlItem& button) {
 void pressButton(GlItem& button) {
   const bool accepts = !button.cbkAcc.empty();
   if (accepts && !finishTyping(button)) return;
+  if (GlItem* dialog = GlItemDialog(&button); dialog && accepts) {
+    GlDialogKeepEntered(*dialog); // commands may have changed what it asks for
+    if (!hasLostChoice(*dialog)) GlItemShowChildren(*dialog);
+    fitDialog(*dialog); // which stays where the user has put it
+  }
   {
     const MustBeGood fields(accepts);
     if (!activate(button)) return;
