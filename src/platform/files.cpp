@@ -127,12 +127,20 @@ bool File::seek(std::int64_t position) {
 }
 
 void File::shareEnd() {
-  if (flush() != 0) return;
+  if (!handle_ || (fcntl(fileno(handle_.get()), F_GETFL) & O_APPEND) != 0) return;
+  seek(size()); // after a write, without a seek, the new buffer would give the next piece away alone
   constexpr std::size_t room = 1 << 17;
   auto& buffer = handle_.get_deleter().buffer;
   if (!buffer) buffer = std::make_unique<char[]>(room);
-  std::setvbuf(handle_.get(), buffer.get(), _IOFBF, room); // the whole of it is free again
+  std::setvbuf(handle_.get(), buffer.get(), _IOFBF, room);
   fcntl(fileno(handle_.get()), F_SETFL, O_APPEND);
+}
+
+bool File::endsWithLine() {
+  char last = '\n';
+  // Past the buffer, which would be filled for it.
+  if (const std::int64_t end = size(); end > 0) (void)!pread(fileno(handle_.get()), &last, 1, end - 1);
+  return last == '\n';
 }
 
 std::int64_t File::tell() const { return handle_ ? ftello(handle_.get()) : 0; }

@@ -76,6 +76,7 @@ public:
   // What is written from now on stands at the end of the file, wherever that is when others write there, too. Up to
   // 128 KB between two flushes stand together.
   void shareEnd();
+  bool endsWithLine(); // false when its last line lacks the end
 
   // The error of a write that failed since the file was opened, flushed or not: the file lacks something. 0: nothing.
   int lost() const { return lost_; }

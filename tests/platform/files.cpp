@@ -75,6 +75,34 @@ TEST(Files, ReadsAndWritesInTurn) {
   EXPECT_EQ(file.readLine(), "0123xy");
 }
 
+TEST(Files, WhatIsWrittenAtASharedEndStandsTogetherAndReadsNothingAgain) {
+  const auto bytesRead = [] {
+    std::string label;
+    long bytes = 0;
+    std::ifstream("/proc/self/io") >> label >> bytes;
+    return bytes;
+  };
+  TempDir dir;
+  File file;
+  ASSERT_EQ(file.open("list", OpenMode::create), 0);
+  file.write("title\n");
+  file.shareEnd();
+  std::string expected = "title\n" + std::string(100000, '-');
+  std::ofstream("list", std::ios::app) << std::string(100000, '-');
+  const long before = bytesRead();
+  for (int table = 0; table < 10; ++table) {
+    file.shareEnd();
+    EXPECT_EQ(file.endsWithLine(), table > 0);
+    file.write("\none ");
+    std::ofstream("list", std::ios::app) << "remark";
+    file.write("table\n");
+    EXPECT_EQ(file.flush(), 0);
+    expected += "remark\none table\n";
+  }
+  EXPECT_LT(bytesRead() - before, 10000);
+  EXPECT_EQ(readFile("list"), expected);
+}
+
 TEST(Files, ScratchFilesLieInTheFirstFolderThatTakesThem) {
   TempDir dir;
   const char* const set = std::getenv("TMPDIR");

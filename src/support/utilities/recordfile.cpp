@@ -53,14 +53,7 @@ int RecordFile::startWriting() {
 }
 
 // Before the first of several writes: the last line of the file may lack its end.
-int RecordFile::endLastLine() {
-  const std::int64_t here = file_.tell();
-  char last = '\n';
-  if (here == 0 || !file_.seek(here - 1)) return 0;
-  file_.read(&last, 1);
-  if (!file_.seek(here)) return writeStatus(file_.error());
-  return last == '\n' || file_.write("\n") ? 0 : writeStatus(file_.error());
-}
+int RecordFile::endLastLine() { return file_.endsWithLine() || file_.write("\n") ? 0 : writeStatus(file_.error()); }
 
 int RecordFile::writeLine(std::string_view line) {
   if (recordBytes_ != 0 && line.size() > recordBytes_) return recordTooLong;
@@ -155,9 +148,8 @@ int RecordFile::backspace() {
 int RecordFile::toEnd() {
   endMet_ = false;
   atEnd_ = true;
-  const int status = file_.seek(file_.size()) ? endLastLine() : writeStatus(file_.error());
   file_.shareEnd();
-  return status;
+  return endLastLine();
 }
 
 // ---- Direct access
