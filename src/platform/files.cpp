@@ -211,13 +211,8 @@ int renameFile(std::string_view from, std::string_view to) {
 int renameToFreeName(std::string_view from, std::string_view to) {
   const int here = AT_FDCWD;
   if (renameat2(here, nativePath(from).c_str(), here, nativePath(to).c_str(), RENAME_NOREPLACE) == 0) return 0;
-  if (errno == EEXIST) return EEXIST;
-  // Some file systems have no such rename. Who watches the folder does not hear there that the file is moved.
-  if (::link(nativePath(from).c_str(), nativePath(to).c_str()) == 0) {
-    removeFile(from);
-    return 0;
-  }
-  return errno == EEXIST || fileExists(to) ? EEXIST : renameFile(from, to); // where a file can have only one name
+  // Some file systems have no such rename. A second name, by link(), can be that of another, empty file there.
+  return errno == EEXIST || fileExists(to) ? EEXIST : renameFile(from, to);
 }
 
 int removeFile(std::string_view path) { return unlink(nativePath(path).c_str()) == 0 ? 0 : errno; }
