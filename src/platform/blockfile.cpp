@@ -80,8 +80,9 @@ int BlockFile::openScratch() {
 
 int BlockFile::lock(std::string_view path, bool shared) {
   int error = 0;
-  // File systems without locks do not keep a user from his file.
-  if (::flock(handle_, (shared ? LOCK_SH : LOCK_EX) | LOCK_NB) != 0 && errno == EWOULDBLOCK) error = errno;
+  // File systems without locks do not keep a user from his file. Windows shares answer EACCES when another one has it.
+  if (::flock(handle_, (shared ? LOCK_SH : LOCK_EX) | LOCK_NB) != 0 && (errno == EWOULDBLOCK || errno == EACCES))
+    error = EWOULDBLOCK;
   // Another program may have moved the file away between the opening and the lock.
   if (error == 0 && findAt(path) != 0) error = EWOULDBLOCK;
   if (error == 0 && !isPlainFile(path)) error = isDirectory(path) ? EISDIR : EINVAL;
