@@ -153,10 +153,12 @@ int BlockFile::reserve(std::int64_t newSize) {
   std::int64_t old = size();
   if (newSize <= old) return 0;
   announceChange();
-  int error = 0;
-  do error = ::posix_fallocate(handle_, old, newSize - old);
-  while (error == EINTR);
-  return error;
+  while (::fallocate(handle_, 0, old, newSize - old) != 0) {
+    // Many network drives reserve nothing; a full disc shows there when the new bytes are written.
+    if (errno == EOPNOTSUPP) return truncate(newSize);
+    if (errno != EINTR) return errno;
+  }
+  return 0;
 }
 
 int BlockFile::truncate(std::int64_t newSize) {

@@ -37,7 +37,7 @@ public:
   int findAt(std::string_view path) const; // 0 when it has that name; ENOENT when another file has it, or none
   bool isTrustedFor(const BlockFile& other) const; // it belongs to us, or to the owner of the other one
   std::int64_t size() const;
-  int reserve(std::int64_t size);  // makes the file that long, with room on the disc; new bytes are 0
+  int reserve(std::int64_t size);  // makes the file that long, with room on the disc if it can; new bytes are 0
   int truncate(std::int64_t size); // cuts the file
   int sync();                      // returns when everything written is on the device
 
