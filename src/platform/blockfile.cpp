@@ -7,6 +7,7 @@
 #include <fcntl.h>
 #include <sys/file.h>
 #include <sys/stat.h>
+#include <sys/vfs.h>
 #include <unistd.h>
 #include <utility>
 
@@ -23,6 +24,14 @@ int openPath(std::string_view path, int flags, int& handle, mode_t rights = 0666
   do handle = ::open(nativePath(path).c_str(), flags | O_CLOEXEC, rights);
   while (handle < 0 && errno == EINTR);
   return handle < 0 ? errno : 0;
+}
+
+bool isOnWindowsShare(std::string_view path) {
+  constexpr std::uint32_t cifs = 0xFF534D42, smb2 = 0xFE534D42;
+  struct statfs drive {};
+  if (::statfs(nativePath(path).c_str(), &drive) != 0) return false;
+  const auto type = static_cast<std::uint32_t>(drive.f_type);
+  return type == cifs || type == smb2;
 }
 
 } // namespace
@@ -180,10 +189,10 @@ int removeForGood(std::string_view path) {
 int replaceFile(std::string_view from, std::string_view to, std::string_view backup) {
   announceChange();
   if (fileExists(to)) {
-    // A second name for the old file. Where a file can have only one, it is moved.
+    // A second name for the old file. Where a file can have only one, or an open one gives none away, it is moved.
     std::string second = nativePath(backup) + ".tmp";
     ::unlink(second.c_str());
-    bool linked = ::link(nativePath(to).c_str(), second.c_str()) == 0;
+    bool linked = !isOnWindowsShare(to) && ::link(nativePath(to).c_str(), second.c_str()) == 0;
     if (int error = renameFile(linked ? second : std::string(to), backup)) {
       if (linked) ::unlink(second.c_str());
       return error;

@@ -48,7 +48,8 @@ private:
 
 // Removes a file, and returns when that is on the device.
 int removeForGood(std::string_view path);
-// Gives a file another name. The file that had that name is kept under a third one; in no moment is there none.
+// Gives a file another name. The file that had that name is kept under a third one; in no moment is there none,
+// but where a file can only be moved.
 int replaceFile(std::string_view from, std::string_view to, std::string_view backup);
 // Brings the names in the file's folder to the device: a file just created is found after a crash.
 int syncFolderOf(std::string_view path);
