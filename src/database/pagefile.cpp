@@ -259,7 +259,7 @@ int PageFile::beginUndo() {
     removeFile(undoName());
     return ioStatus(error, writeError);
   }
-  kept_.assign(static_cast<std::size_t>(savedPages_) + 1, false);
+  kept_.assign(static_cast<std::size_t>(savedPages_) + 1, 0);
   return 0;
 }
 
@@ -278,10 +278,17 @@ int PageFile::keep(const Write& write, const std::int32_t* oldContent) {
   record.directory = write.directory;
   std::memcpy(record.content.data(), oldContent, pageBytes);
   record.sum = checksum(record);
-  if (int error = undo_.write(recordPosition(records_), &record, sizeof record)) return ioStatus(error, writeError);
-  records_++;
-  kept_[static_cast<std::size_t>(write.page)] = true;
+  if (int error = undo_.write(recordPosition(records_), &record, sizeof record)) return forgetUnsecured(error);
+  kept_[static_cast<std::size_t>(write.page)] = ++records_;
   return 0;
+}
+
+// A full drive may tell late, and once only, that it has lost what was written. It is kept anew before the next try.
+int PageFile::forgetUnsecured(int error) {
+  records_ = std::max(secured_, 0);
+  std::ranges::replace_if(
+      kept_, [&](int record) { return record > records_; }, 0);
+  return ioStatus(error, writeError);
 }
 
 // Brings the side file to the device before the pages change that its last records hold, and only then says that they
@@ -294,8 +301,9 @@ int PageFile::secureUndo() {
   if (error == 0) error = undo_.sync();
   if (error == 0 && first) error = writeMark(file_, {number_, 1});
   if (error == 0 && first) error = file_.sync();
-  if (error == 0) secured_ = records_;
-  return ioStatus(error, writeError);
+  if (error != 0) return forgetUnsecured(error);
+  secured_ = records_;
+  return 0;
 }
 
 int PageFile::write(std::span<const Write> wanted) {
@@ -314,7 +322,7 @@ int PageFile::write(std::span<const Write> wanted) {
   std::vector<bool> same(writes.size(), false);
   for (std::size_t i = 0; i < writes.size(); i++) {
     int number = writes[i].page;
-    if (!undo_.isOpen() || number > savedPages_ || kept_[static_cast<std::size_t>(number)]) continue;
+    if (!undo_.isOpen() || number > savedPages_ || kept_[static_cast<std::size_t>(number)] != 0) continue;
     if (int status = read(number, 1, old.data())) return status;
     same[i] = std::memcmp(old.data(), writes[i].words, pageBytes) == 0;
     if (same[i]) continue;

@@ -101,6 +101,7 @@ private:
   int endUndo(int pages); // what is in the file stays, in that many pages; an error of BlockFile
   int keep(const Write& write, const std::int32_t* oldContent);
   int secureUndo();
+  int forgetUnsecured(int error);
   int writeUndoHeader();
   int takeName();
   std::string newName() const { return name_ + ".new"; }
@@ -117,7 +118,7 @@ private:
   std::int32_t savedNumber_ = 0;
   bool recovered_ = false;  // with a side file that is still there
   std::int32_t number_ = 0; // of the last side file
-  std::vector<bool> kept_;  // pages whose saved content is in it
+  std::vector<int> kept_;   // the record of each page whose saved content is in it, from 1
   int records_ = 0;         // in the side file
   int secured_ = -1;        // those that are on the device; -1: nor does the file say yet that it needs them
 };

@@ -9,9 +9,11 @@
 #include "tools/texts.h"
 #include "tools/told.h"
 
+#include <cerrno>
 #include <cstring>
 #include <functional>
 #include <sys/stat.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -34,6 +36,18 @@ std::size_t stopAtLastChange(std::size_t bytes) {
   if (changesLeft-- > 0) return bytes;
   return bytes > 0 ? bytes / 2 : 1;
 }
+
+bool losesNextSync = false;
+
+} // namespace
+
+extern "C" int fdatasync(int file) {
+  if (!std::exchange(losesNextSync, false)) return static_cast<int>(syscall(SYS_fdatasync, file));
+  errno = ftruncate(file, 0) == 0 ? ENOSPC : EIO;
+  return -1;
+}
+
+namespace {
 
 class Crash : public Database {
 protected:
@@ -369,6 +383,27 @@ TEST_F(Crash, AStoppedReplacementKeepsTheOldModel) {
     more = stopped(change, [&] { openSmall(JNEW); });
     EXPECT_TRUE(readFile("MODEL.MOD") == old || readFile("MODEL.MOD.bak") == old) << "stopped at change " << change;
   }
+}
+
+// A network drive may take all that is written, and tell only then, and once, that its disc was full.
+TEST_F(Crash, ADriveThatLosesTheSideFileOnceDoesNotLoseTheSave) {
+  Quiet hush(2);
+  const auto openLarge = [&](int option) {
+    start(largestMemory);
+    ASSERT_EQ(open(option, declare, {.words = 64 * 4096}), 0);
+  };
+  ASSERT_NO_FATAL_FAILURE(openLarge(JNEW));
+  step(1);
+  const std::string saved = contents();
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+  EXPECT_TRUE(stopped(stopAtSecondMark, [&] {
+    openLarge(JOLD);
+    step(2);
+    losesNextSync = true;
+    if (saveDatabase() == -14) saveDatabase();
+  }));
+  ASSERT_NO_FATAL_FAILURE(openLarge(JOLD));
+  EXPECT_EQ(contents(), saved);
 }
 
 TEST_F(Crash, AModelLiesWithItsSideFileOrIsRefused) {
