@@ -143,10 +143,8 @@ int writeLines() {
   File& file = journal.file;
   // Somebody may have added to it, or a run with the model that took the place of ours.
   const std::int64_t end = file.size();
-  char last = '\n';
-  if (end > 0 && file.seek(end - 1)) file.read(&last, 1);
   file.seek(end);
-  if (last != '\n') file.write("\n");
+  if (!file.endsWithLine()) file.write("\n");
   file.write(journal.lines);
   file.flush();
   if (const int error = file.lost()) {
