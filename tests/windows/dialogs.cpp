@@ -17,6 +17,7 @@
 #include <QLineEdit>
 #include <QListView>
 #include <QPushButton>
+#include <QScrollBar>
 #include <QShortcut>
 #include <QTest>
 #include <algorithm>
@@ -926,6 +927,25 @@ TEST(Dialogs, AskWhatTheirCommandAsksNow) {
             "Order=First Order; Variable Name=HEAVE; Wave Direction=0.0; \nFunction Name=SWELL; \n");
   const std::string journal = readFile("HULL.JNL");
   EXPECT_EQ(runProgram({"-L", "/NAME=AGAIN", "/STATUS=NEW"}, journal + "EXIT\n").code, 1) << journal;
+}
+
+// Whoever deletes one row after the other clicks at the same place.
+TEST(Dialogs, LeaveListsWhereTheyAreWhenAButtonStores) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    for (const char letter : std::string("ABCDEFGHIJKLMNOPQRST"))
+      user.type(std::string("CREATE SPECIFIC-POINT ") + letter + " '' 1 2 3");
+    user.choose("Delete", "Specific Point");
+    auto* list = QApplication::activeWindow()->findChild<QListView*>();
+    list->verticalScrollBar()->setValue(5);
+    for (int i = 0; i < 3; i++) {
+      QTest::mouseClick(list->viewport(), Qt::LeftButton, {}, list->viewport()->rect().center());
+      user.note(user.chosen("Specific Point"));
+      user.click("Apply");
+    }
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, "I\nJ\nK\n");
 }
 
 // Return replaces row after row of the table in which Overwrite was pressed, and adds a row to the next one.

@@ -21,8 +21,10 @@
 #include "windows/work.h"
 
 #include <QLineEdit>
+#include <QListView>
 #include <QPushButton>
 #include <QRadioButton>
+#include <QScrollBar>
 #include <algorithm>
 #include <utility>
 #include <vector>
@@ -80,6 +82,18 @@ bool hasLostChoice(GlItem& dialog) {
     if (const GlItem* chosen = GlItemIsChoiceBox(*at) && GlItemOnActiveBranch(at) ? GlItemChosen(*at) : nullptr)
       if (!GlItemIsVisible(chosen)) return true;
   return false;
+}
+
+// Commands may have changed what the dialog asks for. It stays where the user has put it, and so do its lists: filled
+// again, they scroll to what is selected, and whoever deletes one row after the other would hit a wrong one.
+void offerWhatThereIsNow(GlItem& dialog) {
+  std::vector<std::pair<QScrollBar*, int>> places;
+  for (const auto* list : widgetOf(dialog)->findChildren<QListView*>())
+    places.emplace_back(list->verticalScrollBar(), list->verticalScrollBar()->value());
+  GlDialogKeepEntered(dialog);
+  if (!hasLostChoice(dialog)) GlItemShowChildren(dialog);
+  fitDialog(dialog);
+  for (const auto& [bar, value] : places) bar->setValue(value);
 }
 
 DialogWindow* windowOf(GlItem& item) {
@@ -251,11 +265,7 @@ void followButton(GlItem& button) {
 void pressButton(GlItem& button) {
   const bool accepts = !button.cbkAcc.empty();
   if (accepts && !finishTyping(button)) return;
-  if (GlItem* dialog = GlItemDialog(&button); dialog && accepts) {
-    GlDialogKeepEntered(*dialog); // commands may have changed what it asks for
-    if (!hasLostChoice(*dialog)) GlItemShowChildren(*dialog);
-    fitDialog(*dialog); // which stays where the user has put it
-  }
+  if (GlItem* dialog = GlItemDialog(&button); dialog && accepts) offerWhatThereIsNow(*dialog);
   {
     const MustBeGood fields(accepts);
     if (!activate(button)) return;
