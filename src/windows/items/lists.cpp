@@ -16,6 +16,8 @@
 
 #include <QScrollBar>
 #include <algorithm>
+#include <string_view>
+#include <unordered_set>
 
 namespace {
 
@@ -110,8 +112,11 @@ void selectMarked(GlItem& item) {
 void refillMany(GlItem& item) {
   fillView(item);
   MListBoxPart& box = item.as<MListBoxPart>();
-  if (item.entered) // as rows; the program may give patterns
-    std::erase_if(box.selected, [&](auto& each) { return GlListLookup(box.list, each, false) < 0; });
+  if (item.entered) { // as rows; the program may give patterns
+    const std::unordered_set<std::string_view> rows(box.list.values.begin(), box.list.values.end()); // thousands
+    std::erase_if(box.selected,
+                  [&](auto& each) { return !rows.contains(each) && GlListLookup(box.list, each, false) < 0; });
+  }
   selectMarked(item);
 }
 
