@@ -101,14 +101,20 @@ bool sameCells(const std::vector<SeaCell>& a, const std::vector<SeaCell>& b) {
   });
 }
 
-// The structure may have been turned since they were assigned, or the user did it by hand.
-void tellKept(const std::string& statistics) {
-  for (const db::Row heading : FWD::table)
-    if (heading.get(FWD::STA) == statistics)
-      remark(Severity::note,
-             "Known scatter diagrams stay at their headings, whatever the structure orientation is now: $. ASSIGN "
-             "WAVE-STATISTICS changes them.",
-             generalText(heading.get(FWD::ANG) * 180 / std::numbers::pi, 6) + " (" + statistics + ")");
+// The structure may have been turned since they were assigned, or the user did it by hand. keeper: the heading for which
+// the file has them, and which has others.
+void tellKept(const std::string& statistics, std::optional<db::Row> keeper = {}) {
+  const auto tell = [](const db::Row& heading) {
+    remark(Severity::note,
+           "Known scatter diagrams stay at their headings, whatever the structure orientation is now: $. ASSIGN "
+           "WAVE-STATISTICS changes them.",
+           generalText(heading.get(FWD::ANG) * 180 / std::numbers::pi, 6) + " (" + heading.get(FWD::STA) + ")");
+  };
+  for (const db::Row heading : FWD::table) {
+    if (heading.get(FWD::STA) != statistics) continue;
+    tell(heading);
+    if (keeper) tell(*keeper);
+  }
 }
 
 // Wave statistics that the file brings go before those that the direction has; those that are known already do not. False
@@ -121,7 +127,7 @@ bool assign(const WaveStatistics& statistics, float direction, bool isNew) {
     const std::string before = row.get(FWD::STA);
     if (isAssigned(before) && !isNew) {
       const auto kept = readWaveStatistics(before);
-      if (!kept || !sameCells(kept->cells, statistics.cells)) tellKept(statistics.name);
+      if (!kept || !sameCells(kept->cells, statistics.cells)) tellKept(statistics.name, row);
       return true;
     }
     if (isAssigned(before))

@@ -191,7 +191,7 @@ TEST_F(Import, KnownScatterDiagramsGoToOtherHeadings) {
   EXPECT_EQ(count(remarks("B"), "stay at their headings"), 0);
   for (float heading : {45.0f, 90.0f}) EXPECT_EQ(RSFWDC(heading)->waveStatistics, "SCAT2");
   RSFWDC(45, {"", 0, "KAL-NA"});
-  EXPECT_NE(remarks("B").find("is now: 90 (SCAT2). "), std::string::npos);
+  EXPECT_NE(remarks("B").find("is now: 90 (SCAT2) and 45 (KAL-NA). "), std::string::npos);
 }
 
 TEST_F(Import, NamesOfGeneralResponses) {
