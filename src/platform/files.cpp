@@ -128,10 +128,10 @@ bool File::seek(std::int64_t position) {
 
 void File::shareEnd() {
   if (!handle_ || (fcntl(fileno(handle_.get()), F_GETFL) & O_APPEND) != 0) return;
-  seek(size()); // after a write, without a seek, the new buffer would give the next piece away alone
+  seek(size()); // a buffer that is given right behind a write passes the next piece on at once
   constexpr std::size_t room = 1 << 17;
   auto& buffer = handle_.get_deleter().buffer;
-  if (!buffer) buffer = std::make_unique<char[]>(room);
+  buffer = std::make_unique<char[]>(room);
   std::setvbuf(handle_.get(), buffer.get(), _IOFBF, room);
   fcntl(fileno(handle_.get()), F_SETFL, O_APPEND);
 }

@@ -359,7 +359,7 @@ LongTermResponses::Response LongTermResponses::respond(std::size_t spectrum, std
     addWeighted(beyond, weight, each.beyond);
   });
   double least = seas_.spectra[spectrum].unitHeight ? leastInUnitSea_ : leastMoment;
-  // Lengths are longer in mm: rounding errors, as of sway in head seas, would count among the maxima there.
+  // Rounding errors, as of sway in head seas, are larger numbers in mm, and would count among the maxima there.
   const double leastLength = least * (leastMoment / leastInUnitSea_);
   if (sum.m0 < leastLength && variable_.isTrace(froude, main, 1e-6f)) least = leastLength;
   deriveWithoutM4(sum, least);

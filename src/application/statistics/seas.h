@@ -52,7 +52,8 @@ struct ResponseVariable {
   // Whether it is known for all directions from which waves come. Remarks on a pair that is missing.
   bool isKnown(std::size_t froude, const MainDirection& main) const;
 
-  // Whether it is a trace of what it is in waves from elsewhere, as the roll that a solver finds in head seas.
+  // Whether it is a trace of what it is in waves from elsewhere, as the roll that a solver finds in head seas: less than
+  // this part of it.
   bool isTrace(std::size_t froude, const MainDirection& main, float little = 0.01f) const;
 
   // Mean drift forces follow the energy of the waves. They have no response spectrum.
