@@ -116,7 +116,8 @@ TEST_F(LongTermSession, RoundingErrorsAreNoMaximaInAnyUnit) {
   } cases[] = {{"9.81", "1E-8", "1", "SCATTER PROBABILITY ( 2 6 0.7 6 10 0.3 )", "3.696E+00  5.863E+00"},
                {"9810", "1E-8", "1", "SCATTER PROBABILITY ( 2E3 6 0.7 6E3 10 0.3 )", "3.696E+03  5.863E+03"},
                {"9810", "1E-8", "1", "HS-TP-SCATTER PROBABILITY ( 2E3 6 0.7 6E3 10 0.3 )", "3.732E+03  5.887E+03"},
-               {"9810", "1E-8", "1E-5", "SCATTER PROBABILITY ( 2E3 6 0.7 6E3 10 0.3 )", "3.247E-02  5.590E-02"}};
+               {"9810", "1E-8", "1E-5", "SCATTER PROBABILITY ( 2E3 6 0.7 6E3 10 0.3 )", "3.247E-02  5.590E-02"},
+               {"9.81", "1E-2", "1E6", "SCATTER PROBABILITY ( 2 6 0.7 6 10 0.3 )", "3.696E+06  5.863E+06"}}; // N
   for (const auto& [gravity, ahead, abeam, seas, all] : cases) {
     const std::string shown =
         type("DEFINE FREQUENCY-RANGE 0.2 3\nDEFINE CONSTANTS GRAVITY " + gravity +

@@ -358,11 +358,9 @@ LongTermResponses::Response LongTermResponses::respond(std::size_t spectrum, std
     sum.m2 += weight * each.m2;
     addWeighted(beyond, weight, each.beyond);
   });
-  double least = seas_.spectra[spectrum].unitHeight ? leastInUnitSea_ : leastMoment;
-  // Rounding errors, as of sway in head seas, are larger numbers in mm, and would count among the maxima there.
-  const double leastLength = least * (leastMoment / leastInUnitSea_);
-  if (sum.m0 < leastLength && variable_.isTrace(froude, main, 1e-6f)) least = leastLength;
-  deriveWithoutM4(sum, least);
+  // Rounding errors, as of sway in head seas, would count among the maxima.
+  if (variable_.isTrace(froude, main, 1e-6f)) sum = {};
+  deriveWithoutM4(sum, seas_.spectra[spectrum].unitHeight ? leastInUnitSea_ : leastMoment);
   return {{sum.significant, sum.period}, sum.m0, beyond};
 }
 
