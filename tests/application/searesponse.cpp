@@ -158,6 +158,25 @@ TEST(SeaResponse, KnowsHowMuchLiesBeyondItsFrequencies) {
   EXPECT_GT(narrow.beyond(typed)[1].energy, 1);
 }
 
+// Behind a sea of 1 at its end e = 1.5 rad/s, a response r has the integral of r^2 (e / w)^5, a drift force that of r.
+TEST(SeaResponse, KnowsWhatItDoesInShorterWaves) {
+  const Flat sea;
+  const auto beyond = [&](DirectionResponse::Kind kind, auto amplitude) {
+    std::vector<float> frequencies, amplitudes;
+    for (float w = 0.1f; w < 60; w *= 1.02f) {
+      frequencies.push_back(w);
+      amplitudes.push_back(amplitude(w));
+    }
+    return response(frequencies, amplitudes, 0, kind).beyond(sea)[1].energy;
+  };
+  using enum DirectionResponse::Kind;
+  EXPECT_NEAR(beyond(motion, [](float w) { return w; }), std::pow(1.5, 3) / 2, 0.01);
+  EXPECT_NEAR(beyond(motion, [](float w) { return w < 1.6f ? 1.0f : 0.0f; }), 0.08, 0.02);
+  EXPECT_NEAR(beyond(drift, [](float w) { return 4 - 2 * w; }), 0, 0.01); // changes its sign, and cancels out
+  EXPECT_NEAR(beyond(drift, [](float w) { return -w; }), std::pow(1.5, 2) / 3, 0.01);
+  EXPECT_EQ(response({5, 6}, {1, 1}).beyond(sea)[1].energy, 0); // not known where the sea ends
+}
+
 // A triangle of height 1 and half the width b has the integral b, its square 2 b / 3. The frequencies of the sea are
 // 0.005 rad/s apart.
 TEST(SeaResponse, FindsNarrowResonances) {

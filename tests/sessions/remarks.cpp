@@ -43,6 +43,21 @@ TEST_F(DoubtfulResults, OfSeasThatEndBeforeTheResponse) {
   EXPECT_FALSE(told("is still high")) << session.out;
 }
 
+// Seas end at 1 rad/s when no results were read. Behind it, by integration, these have 0.89, 0.13 and 0.01 of what they
+// have up to there in a sea with Tz = 8 s, and 3.4, 0.46 and 0.05 with 6 s.
+TEST_F(DoubtfulResults, OfWhatAResponseDoesBehindTheSea) {
+  const auto stress = [](const std::string& name, const std::string& behind) {
+    return "CREATE RESPONSE-VARIABLE " + name + " 'x' USER-SPECIFIED 100 ( 0 0.2 1E7 0 0 1 1E7 0 " + behind + " )\n";
+  };
+  type(sea + "CREATE WAVE-SPECTRUM PM6 'x' PIERSON-MOSKOWITZ SINGLE 4 6\n" +
+       stress("RISES", "0 1.5 4E7 0 0 3 4E7 0") + stress("STAYS", "0 3 1E7 0") +
+       stress("FALLS", "0 1.1 0 0 0 3 0 0") +
+       "CREATE RESPONSE-SPECTRUM * 0 PM NONE\nCREATE RESPONSE-SPECTRUM * 0 PM6 NONE\n");
+  for (const char* names : {"RISES", "RISES and STAYS"})
+    EXPECT_TRUE(told("Response of " + std::string(names) + " is still high at 1 rad/s, where the sea ends"))
+        << session.out;
+}
+
 // The roll that a solver finds in head seas is a trace of that in beam seas, and its form says nothing. Nor do the ends
 // of what a ship hardly answers, in seas of the shortest waves.
 TEST_F(DoubtfulResults, OfMoreThanATrace) {

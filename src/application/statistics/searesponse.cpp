@@ -168,11 +168,22 @@ const DirectionResponse::Prepared& DirectionResponse::preparedFor(std::span<cons
                      {std::min(sea.back(), own.back()), own.back() - sea.back(), -1, 0}}};
   for (auto& end : prepared_.ends) {
     const double response = alongLine(own, drift ? function_.real : modulus_, std::span(&end.frequency, 1))[0];
-    end.response = drift ? std::abs(response) : response * response;
+    end.response = drift ? response : response * response;
     const auto above = std::ranges::lower_bound(sea, end.frequency);
     if (above == sea.end() || end.frequency < sea.front()) continue;
     end.place = static_cast<double>(above - sea.begin());
     if (*above > end.frequency) end.place -= (double(*above) - end.frequency) / (double(*above) - *(above - 1));
+  }
+  if (own.front() > sea.back()) return prepared_; // it is not known where the sea ends
+
+  // What is known of shorter waves counts: each change of the response, for the waves from there on, which fall as w^-5.
+  auto& end = prepared_.ends[1];
+  double from = end.frequency, before = end.response;
+  for (auto i = std::ranges::upper_bound(own, end.frequency) - own.begin(); i < std::ssize(own); ++i) {
+    const double after = drift ? function_.real[i] : squared_[i];
+    end.response += (after - before) * std::pow(2 * end.frequency / (from + own[i]), 4);
+    from = own[i];
+    before = after;
   }
   return prepared_;
 }
@@ -217,7 +228,7 @@ Beyond DirectionResponse::beyond(const Sea& sea) const {
     const auto& end = prepared.ends[i];
     if (sea.whole && end.reach > -close) continue;
     const double ordinate = end.place < 0 ? std::ranges::max(sea.ordinates) : ordinateAt(sea.ordinates, end.place);
-    beyond[i] = {energy(end.frequency, end.response, ordinate), end.frequency, end.reach > close};
+    beyond[i] = {energy(end.frequency, std::abs(end.response), ordinate), end.frequency, end.reach > close};
   }
   return beyond;
 }

@@ -70,8 +70,9 @@ public:
   SpectralMoments moments(const Sea& sea, std::span<float> spectrum) const;
 
   // A quarter of the frequency times the response spectrum's ordinate at either end: the tail of a wave spectrum, which
-  // falls as w^-5, has that much energy. Half of it for a general gamma sea, whose moments reach beyond the ends. None
-  // where the transfer function is below a hundredth of its highest value.
+  // falls as w^-5, has that much energy; behind a sea that ends first, more or less as the response changes there. Half
+  // of it for a general gamma sea, whose moments reach beyond the ends. None where the transfer function is below a
+  // hundredth of its highest value.
   Beyond beyond(const Sea& sea) const;
 
   // With another variable. The co-spectrum is given as that of moments().
