@@ -11,9 +11,9 @@ namespace {
 class DoubtfulResults : public PrintedTables {
 protected:
   // 1 at all frequencies, for waves from some directions.
-  static std::string unit(const std::string& name, const std::vector<int>& directions) {
+  static std::string unit(const std::string& name, const std::vector<double>& directions) {
     std::string points;
-    for (int direction : directions)
+    for (double direction : directions)
       for (const char* frequency : {" 0.1 1 0 ", " 3 1 0 "}) points += std::to_string(direction) + frequency;
     return "CREATE RESPONSE-VARIABLE " + name + " 'x' USER-SPECIFIED 100 ( " + points + ")\n";
   }
@@ -90,7 +90,7 @@ TEST_F(DoubtfulResults, OfSeasThatLieOutsideOfTheirRange) {
 }
 
 TEST_F(DoubtfulResults, OfShortCrestedSeasFromUnknownDirections) {
-  std::vector<int> half, whole;
+  std::vector<double> half, whole;
   for (int direction = 0; direction < 360; direction += 45) {
     whole.push_back(direction);
     if (direction <= 180) half.push_back(direction);
@@ -113,9 +113,12 @@ TEST_F(DoubtfulResults, OfShortCrestedSeasFromUnknownDirections) {
 TEST_F(DoubtfulResults, OfShortCrestedSeasFromAForgottenHeading) {
   writeWaves("SHIP.4", {5, 10, 20}, {0, 45, 90, 135, 180, 225, 270}, {{"3", 1, 0}});
   type("FILE READ WAMIT-RESULTS ' ' SHIP\n" + sea + unit("DECK", {0, 45, 90, 135, 180, 270}) +
-       unit("COARSE", {0, 90, 180, 270}) + unit("AHEAD", {0, 20, 45, 90, 180, 270, 315, 340}) +
+       unit("COARSE", {0, 90, 180, 270}) + unit("TURNED", {22.5, 112.5, 202.5, 292.5}) +
+       unit("AHEAD", {0, 20, 45, 90, 180, 270, 315, 340}) +
        unit("FINE", {0, 20, 45, 90, 135, 180, 225, 270, 315, 340}) +
-       "CREATE RESPONSE-SPECTRUM ( HEAVE DECK COARSE AHEAD FINE ) 0 PM C2\n");
+       "CREATE RESPONSE-SPECTRUM ( HEAVE DECK COARSE AHEAD FINE ) 0 PM C2\n"
+       "CREATE RESPONSE-SPECTRUM TURNED * PM C2\n");
+  EXPECT_EQ(count(session.out, "short-crested seas come"), 1) << session.out;
   EXPECT_TRUE(told("short-crested seas come: HEAVE (270 to 360 degrees) and DECK (180 to 270\n"
                    "      and 270 to 360 degrees). Those from the nearest"))
       << session.out;
@@ -205,7 +208,7 @@ TEST_F(DoubtfulResults, OfANordenstromModelWithoutPeriods) {
 // degrees, one side is missing: a third of the energy, half of what does not come from ahead.
 TEST_F(DoubtfulResults, OfADirectionalSeaFromUnknownDirections) {
   std::string points;
-  std::vector<int> half, whole, negative;
+  std::vector<double> half, whole, negative;
   for (int heading = 0; heading < 360; heading += 30) {
     whole.push_back(heading);
     if (heading <= 180) half.push_back(heading);
@@ -233,7 +236,7 @@ TEST_F(DoubtfulResults, OfASwellBetweenKnownDirections) {
         points += std::to_string(heading) + frequency + (heading == from ? "48 " : "0 ");
     return "CREATE WAVE-SPECTRUM SW" + std::to_string(from) + " 'x' 2D-USER-SPECIFIED ( " + points + ")\n";
   };
-  std::vector<int> all;
+  std::vector<double> all;
   for (int heading = 0; heading < 360; heading += 15) all.push_back(heading);
   type(swell(30) + unit("ALL", all) + "CREATE RESPONSE-SPECTRUM ALL 0 SW30 NONE\nPRINT RESPONSE-SPECTRUM 1\n");
   EXPECT_NEAR(response(0), 4, 0.01) << session.out;

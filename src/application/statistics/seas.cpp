@@ -160,7 +160,9 @@ void tellAssumedWaves(const ResponseVariable& variable, const MainDirection& mai
   constexpr double widest = 90, little = 0.01;
   const auto lacks = [&](const KnownWaves& known) { return known.shareOfOthers(main.degrees, power) > little; };
   // Where both sides of the ship together leave no gap above 45 degrees, one of 90 is a direction that was forgotten.
-  const bool isFine = KnownWaves(onBothSides(variable.directions), 45).missing().empty();
+  // Four directions may do so, too, but lie 90 degrees apart.
+  const bool isFine =
+      variable.directions.size() > 4 && KnownWaves(onBothSides(variable.directions), 45).missing().empty();
   const KnownWaves known(variable.directions, isFine ? widest - 1 : widest);
   if (!lacks(known)) return;
   if (lacks({variable.directions, widest}) && !lacks(knownWhenMirrored(variable, widest)))
