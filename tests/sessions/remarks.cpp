@@ -89,6 +89,42 @@ TEST_F(DoubtfulResults, OfSeasThatLieOutsideOfTheirRange) {
   EXPECT_FALSE(told("of the energy of")) << session.out;
 }
 
+// Results of waves down to 0.15 s leave a storm a few frequencies: their steps times its Tz are above 1.
+TEST_F(DoubtfulResults, OfSeasWhoseRangeIsTooWide) {
+  const std::string wide =
+      "* The frequency range up to 41.89 rad/s is too wide for these seas:\n"
+      "      responses may be wrong. DEFINE FREQUENCY-RANGE 0.1 6, then make them\n      anew.\n";
+  const std::string storm = " WAVE-SPECTRUM PM 'x' PIERSON-MOSKOWITZ ",
+                    model = "DEFINE FREQUENCY-RANGE 0.2 41.8879\n";
+  struct Case {
+    std::string commands;
+    int notes;
+  };
+  const Case cases[] = {
+      {"CREATE" + storm + "SINGLE 8 4.7", 0},
+      {"CREATE" + storm + "SINGLE 8 4.9\nDEFINE FREQUENCY-RANGE 0.1 6\nCHANGE" + storm + "8 4.9", 1},
+      {"CREATE" + storm + "FULL-RANGE 4 16 1", 1},
+      {"CREATE WAVE-SPECTRUM TO 'x' TORSETHAUGEN SINGLE 1 7", 1}, // whose Tz is that of its tail, 3.7 s
+      {"CREATE WAVE-SPECTRUM OH 'x' OCHI SINGLE 1 14 3 4 4 2", 1},
+      {"CREATE WAVE-SPECTRUM GG 'x' GENERAL-GAMMA SINGLE 8 12 5 4", 0},
+  };
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.commands);
+    type(model + each.commands + "\n");
+    EXPECT_EQ(count(session.out, wide), each.notes) << session.out;
+    EXPECT_FALSE(told("More than a third")) << session.out;
+  }
+  type("DEFINE FREQUENCY-RANGE 3 60\nCREATE" + storm + "SINGLE 8 10\n");
+  EXPECT_TRUE(told("wave spectrum PM lies")) << session.out;
+  EXPECT_FALSE(told("too wide")) << session.out;
+
+  for (const char* often : {"0", "0.1"}) {
+    type(model + unit("A", {0}) + "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 4 9 0.9 6 10 " +
+         often + " )\nASSIGN WAVE-STATISTICS 0 SC\nCREATE WORKABILITY CRANE 'x' ( A 4 ) 0\n");
+    EXPECT_EQ(told(wide), std::string(often) != "0") << session.out;
+  }
+}
+
 TEST_F(DoubtfulResults, OfShortCrestedSeasFromUnknownDirections) {
   std::vector<double> half, whole;
   for (int direction = 0; direction < 360; direction += 45) {

@@ -28,9 +28,6 @@ std::string_view consequenceOf(LongTermUse use) {
 
 // ---- Spectra ------------------------------------------------------------------------------------------------------
 
-// The peak period of a Pierson-Moskowitz spectrum in terms of its zero up-crossing period.
-constexpr float peakByZeroCrossing = 1.4077158f;
-
 // The zero up-crossing period of a general gamma spectrum with that peak period.
 double zeroCrossingPeriod(double peakPeriod, double l, double n) {
   return peakPeriod * std::exp((std::lgamma((l - 1) / n) - std::lgamma((l - 3) / n)) / 2) * std::pow(n / l, 1 / n);
@@ -306,6 +303,11 @@ std::optional<LongTermSeas> RSENVD(LongTermUse use, std::span<const float> direc
       }
       statistics = readSeas(use, std::move(*found), ship, spectra);
       if (!statistics) return {};
+      for (const LongTermCell& cell : statistics->cells) { // the errors of many seas even out
+        const LongTermSpectrum& sea = seas.spectrumOf(cell);
+        if (cell.probability > 0 && !sea.gamma)
+          tellWideRange(grid, sea.unitHeight ? sea.period : sea.period / peakByZeroCrossing, 402);
+      }
     }
     seas.directions.push_back({degrees, stored.probability, statistics});
     if (seas.speedCurves && !RSSPDL(*seas.speedCurves, degrees, 0, std::array{0.0f}))

@@ -9,6 +9,7 @@
 #include "resultfile/constants.h"
 #include "support/messages/remarks.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <numbers>
@@ -80,14 +81,26 @@ std::optional<ComputedSpectrum> generalGamma(const SpectrumGrid& grid, const Gen
       SpectrumType::generalGamma, {0, real(sea.hs), real(sea.tz), 0, real(sea.l), real(sea.n)}, std::move(ordinates)};
 }
 
+bool tellWideRange(const SpectrumGrid& grid, float tz, float limit) {
+  constexpr float advised = 6; // a range that ends there would not get better
+  const float first = grid.frequencies.front(), last = grid.frequencies.back();
+  if (last <= advised || tz * (last - first) <= limit) return false;
+  remark(Severity::note, "The frequency range up to " + generalText(last, 4) +
+                             " rad/s is too wide for these seas: responses may be wrong. DEFINE FREQUENCY-RANGE 0.1 "
+                             "6, then make them anew.");
+  return true;
+}
+
 void tellEnergyOutside(std::string_view name, const SpectrumGrid& grid, const ComputedSpectrum& spectrum) {
   if (spectrum.type == SpectrumType::generalGamma) return; // its moments have no range
   const float first = grid.frequencies.front(), last = grid.frequencies.back();
   const std::span<const float> p = spectrum.parameters;
   const bool isSum = spectrum.type == SpectrumType::ochiHubble; // whose own height is that inside
   const float hs = isSum ? std::hypot(p[3], p[6]) : p[1];
+  float tz = isSum ? std::max(p[4], p[7]) / peakByZeroCrossing : p[2]; // of its longer part
   double inside = 0;
   if (spectrum.type == SpectrumType::torsethaugen) {
+    tz = p[4] / peakByZeroCrossing; // its own goes by its tail
     const SpectrumGrid wide{EFEQGR(0.05f, 20, 4001), grid.gravity};
     std::vector<float> ordinates = torsethaugen(wide, hs, p[4]).ordinates;
     for (std::size_t i = 0; i < ordinates.size(); i++)
@@ -97,7 +110,10 @@ void tellEnergyOutside(std::string_view name, const SpectrumGrid& grid, const Co
     inside = EFSMOM(grid.frequencies, spectrum.ordinates).m0;
   }
   constexpr double most = 2.0 / 3;
-  if (inside < most * hs * hs / 16)
+  const bool isOutside = inside < most * hs * hs / 16;
+  const bool isBelow = isOutside && tz * peakByZeroCrossing * first > 2 * std::numbers::pi_v<float>;
+  if (!isBelow && tellWideRange(grid, tz, 201)) return;
+  if (isOutside)
     remark(Severity::note,
            "More than a third of the energy of wave spectrum $ lies outside of the frequency range from " +
                generalText(first, 4) + " to " + generalText(last, 4) + " rad/s",

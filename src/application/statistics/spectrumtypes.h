@@ -60,8 +60,15 @@ ComputedSpectrum jonswap(const SpectrumGrid& grid, JonswapForm form, float first
 // None when its exponents make no spectrum.
 std::optional<ComputedSpectrum> generalGamma(const SpectrumGrid& grid, const GeneralGamma& sea);
 
-// Remarks on a spectrum with much of its energy outside of the grid. A Torsethaugen spectrum has its full height inside
-// all the same: what counts is how it was before it was scaled.
+// The peak period of a Pierson-Moskowitz spectrum in terms of its zero up-crossing period.
+inline constexpr float peakByZeroCrossing = 1.4077158f;
+
+// Remarks that the frequencies of the grid lie too far apart for a sea with that Tz, whose peak falls between them: when
+// Tz times their range is above the limit. False when it is not.
+bool tellWideRange(const SpectrumGrid& grid, float tz, float limit);
+
+// Remarks on a spectrum for which the grid is too wide, or with much of its energy outside of it. A Torsethaugen
+// spectrum has its full height inside all the same: what counts is how it was before it was scaled.
 void tellEnergyOutside(std::string_view name, const SpectrumGrid& grid, const ComputedSpectrum& spectrum);
 
 // Remarks on Torsethaugen spectra when gravity has another unit of length than before: their form goes by their height
