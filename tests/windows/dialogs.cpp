@@ -929,7 +929,7 @@ TEST(Dialogs, AskWhatTheirCommandAsksNow) {
   EXPECT_EQ(runProgram({"-L", "/NAME=AGAIN", "/STATUS=NEW"}, journal + "EXIT\n").code, 1) << journal;
 }
 
-// Whoever deletes one row after the other clicks at the same place.
+// Whoever deletes one row after the other clicks at the same place, also when a command has deleted another one.
 TEST(Dialogs, LeaveListsWhereTheyAreWhenAButtonStores) {
   TempDir dir;
   const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
@@ -938,14 +938,45 @@ TEST(Dialogs, LeaveListsWhereTheyAreWhenAButtonStores) {
     user.choose("Delete", "Specific Point");
     auto* list = QApplication::activeWindow()->findChild<QListView*>();
     list->verticalScrollBar()->setValue(5);
-    for (int i = 0; i < 3; i++) {
+    for (int i = 0; i < 5; i++) {
+      if (i == 3) user.type("DELETE SPECIFIC-POINT A");
       QTest::mouseClick(list->viewport(), Qt::LeftButton, {}, list->viewport()->rect().center());
       user.note(user.chosen("Specific Point"));
       user.click("Apply");
     }
     user.choose("File", "Exit");
   });
-  EXPECT_EQ(run.notes, "I\nJ\nK\n");
+  EXPECT_EQ(run.notes, "I\nJ\nK\nL\nN\n");
+}
+
+// What was picked with Ctrl stays when Shift adds more after Apply. The second click of a double click hits the same row.
+TEST(Dialogs, LeaveListsToWhoWorksInThem) {
+  TempDir dir;
+  const WindowRun run = runInWindow(newHull, [](WindowUser& user) {
+    for (const char letter : std::string("ABCDEFGHIJKLMNOPQRST"))
+      user.type(std::string("CREATE WAVE-SPECTRUM ") + letter + " '' PIERSON-MOSKOWITZ SINGLE 4 8");
+    QListView* list = nullptr;
+    const auto open = [&](const char* menu) {
+      user.choose(menu, "Wave Spectrum");
+      list = QApplication::activeWindow()->findChild<QListView*>();
+    };
+    const auto click = [&](int line, Qt::KeyboardModifier key = Qt::NoModifier) { // of those in view
+      const int height = list->sizeHintForRow(0);
+      QTest::mouseClick(list->viewport(), Qt::LeftButton, key, {height, line * height + height / 2});
+      user.note(user.chosen(list->accessibleName().toStdString()));
+    };
+    open("Print");
+    click(0);
+    click(2, Qt::ControlModifier);
+    user.click("Apply");
+    click(4, Qt::ShiftModifier);
+    user.click("Cancel");
+
+    open("Change");
+    for (int i = 0; i < 2; i++) click(4);
+    user.choose("File", "Exit");
+  });
+  EXPECT_EQ(run.notes, "A\nA C\nA C D E\nE\nE\n");
 }
 
 // Return replaces row after row of the table in which Overwrite was pressed, and adds a row to the next one.

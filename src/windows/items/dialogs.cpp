@@ -85,7 +85,7 @@ bool hasLostChoice(GlItem& dialog) {
 }
 
 // Commands may have changed what the dialog asks for. It stays where the user has put it, and so do its lists: filled
-// again, they scroll to what is selected, and whoever deletes one row after the other would hit a wrong one.
+// with other rows, they scroll to what is selected, and whoever deletes one after the other would hit a wrong one.
 void offerWhatThereIsNow(GlItem& dialog) {
   std::vector<std::pair<QScrollBar*, int>> places;
   for (const auto* list : widgetOf(dialog)->findChildren<QListView*>())

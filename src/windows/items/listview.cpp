@@ -57,10 +57,7 @@ void ListView::fill(const StrList& values, std::string_view mask) {
     lines << shown(values[i]);
     longest_ = std::max(longest_, static_cast<int>(lines.back().size()));
   }
-  if (lines_.stringList() != lines)
-    lines_.setStringList(lines);
-  else
-    clearSelection();
+  if (lines_.stringList() != lines) lines_.setStringList(lines);
   setting_ = changed_ = false;
 }
 
@@ -82,11 +79,14 @@ StrList ListView::selectedTexts() const {
 }
 
 void ListView::select(const std::vector<size_t>& values) {
+  std::vector<size_t> wanted;
+  std::ranges::set_intersection(values, shown_, std::back_inserter(wanted));
+  changed_ = false;
+  if (isVisible() && selected() == wanted) return;
   setting_ = true;
   std::vector<int> rows;
-  for (size_t value : values)
-    if (const auto at = std::ranges::lower_bound(shown_, value); at != shown_.end() && *at == value)
-      rows.push_back(static_cast<int>(at - shown_.begin()));
+  for (size_t value : wanted)
+    rows.push_back(static_cast<int>(std::ranges::lower_bound(shown_, value) - shown_.begin()));
   QItemSelection selection; // of whole ranges
   for (size_t i = 0; i < rows.size();) {
     size_t end = i + 1;
@@ -99,7 +99,7 @@ void ListView::select(const std::vector<size_t>& values) {
     selectionModel()->setCurrentIndex(lines_.index(rows.front()), QItemSelectionModel::NoUpdate);
     scrollTo(lines_.index(std::max(rows.front() - 1, 0)), PositionAtTop);
   }
-  setting_ = changed_ = false;
+  setting_ = false;
 }
 
 bool ListView::takeChanged() { return std::exchange(changed_, false); }

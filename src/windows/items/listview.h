@@ -17,14 +17,15 @@ class ListView : public QListView {
 public:
   ListView(QWidget* parent, bool many);
 
-  // Shows the values that pass the mask (none: all). Nothing is selected.
+  // Shows the values that pass the mask (none: all). What is selected stays while the lines are the same.
   void fill(const StrList& values, std::string_view mask = {});
   int rows() const { return static_cast<int>(shown_.size()); }
   int longest() const { return longest_; } // characters of the longest line
 
   std::vector<size_t> selected() const;
   StrList selectedTexts() const; // as they are shown, whatever has become of the values since
-  // The first selected line comes into view.
+  // The first selected line comes into view. But a visible list in which just these are selected stays as it is, with
+  // its place and its start for Shift: somebody works in it.
   void select(const std::vector<size_t>& values);
   // The user has changed the selection since it was last set or asked.
   bool takeChanged();

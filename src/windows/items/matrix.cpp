@@ -54,12 +54,10 @@ void showRows(GlItem& item) {
 
 // Filled by the program, the table has other rows than the user worked on: none is selected or to be replaced.
 void showOthers(GlItem& item) {
-  const std::vector<size_t> selected = listOf(item).selected();
+  const std::vector<size_t> selected = item.entered ? listOf(item).selected() : std::vector<size_t>();
   showRows(item);
-  if (item.entered)
-    listOf(item).select(selected);
-  else
-    listOf(item).setProperty(overwrites, false);
+  listOf(item).select(selected);
+  if (!item.entered) listOf(item).setProperty(overwrites, false);
 }
 
 // The row in the fields; nothing when one of them is empty or holds nothing good.
