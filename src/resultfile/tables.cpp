@@ -4,6 +4,7 @@
 #include "datahandling/space.h"
 #include "datahandling/textitem.h"
 #include "resultfile/grouptypes.h"
+#include "support/messages/remarks.h"
 
 #include <algorithm>
 #include <cstring>
@@ -34,6 +35,12 @@ References referencesOf(const DataGroup& group, std::int64_t entry, const std::a
           asInt(rest % extents[2] + 1)};
 }
 
+// The records of a table that cannot be read are as if they had never been there: the user must know.
+int failTable(int status, const std::string& text) {
+  remark(Severity::warning, "The results interface file is damaged. Results may be missing.");
+  return fail("CSEL73", status, text);
+}
+
 // ---- Headers
 
 struct Header {
@@ -62,7 +69,7 @@ std::optional<Header> readHeader(std::int64_t address) {
     return std::nullopt;
 
   auto [L, code, table, highest, extent, highest2, extent2, highest3, extent3] = words;
-  if (code < 0 || code > 999) return std::nullopt;
+  if (code < 0 || code > 999 || code % 10 > 3 || table < 0) return std::nullopt;
   Header header{*name, static_cast<int>(code), highest, {table, {extent, 1, 1}}};
   int references = header.code % 10;
   if (references == 2)
@@ -135,7 +142,7 @@ bool isCommon(const std::string& name) { return name == "HIERARCH" || name == "H
 int addGroup(OpenResults& file, std::int64_t address) {
   std::optional<Header> header = readHeader(address);
   if (!header) {
-    fail("CSEL73", resultTableDamaged, "Pointer table header is empty or destroyed.");
+    failTable(resultTableDamaged, "Pointer table header is empty or destroyed.");
     return 0; // the other data groups can still be read
   }
   for (const DataGroup& group : file.groups)
@@ -196,7 +203,7 @@ int readTable(DataGroup& group) {
   std::int64_t entries = 1;
   for (std::int64_t extent : table.extents) {
     if (extent < 0 || extent > std::numeric_limits<int>::max() || (extent > 0 && entries > room / extent))
-      return fail("CSEL73", resultTableDamaged, "Pointer table is empty or corrupted, IDGR: " + group.name);
+      return failTable(resultTableDamaged, "Pointer table is empty or corrupted, IDGR: " + group.name);
     entries *= extent;
   }
   constexpr std::int64_t piece = 65536;
@@ -204,11 +211,11 @@ int readTable(DataGroup& group) {
   for (std::int64_t done = 0; done < entries; done += piece) {
     pointers.resize(static_cast<std::size_t>(std::min(piece, entries - done)));
     if (table.origin < 1 || MARI02(fileNumber, table.origin + done + 1, std::span(pointers)) != 0)
-      return fail("CSEL73", resultTableReadError, "Error reading from pointer table. IDGR: " + group.name);
+      return failTable(resultTableReadError, "Error reading from pointer table. IDGR: " + group.name);
     for (std::size_t i = 0; i < pointers.size(); i++) {
       if (pointers[i] <= 0) continue;
       if (pointers[i] > wordsWritten(fileNumber) * elementsPerWord)
-        return fail("CSEL73", resultTableDamaged, "Pointer table is empty or corrupted, IDGR: " + group.name);
+        return failTable(resultTableDamaged, "Pointer table is empty or corrupted, IDGR: " + group.name);
       References references = referencesOf(group, done + static_cast<std::int64_t>(i) + 1, table.extents);
       group.records[references] = pointers[i];
       for (std::size_t r = 0; r < 3; r++) group.highest[r] = std::max(group.highest[r], references[r]);

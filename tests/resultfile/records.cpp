@@ -253,6 +253,13 @@ TEST_F(ResultFiles, DamagedAndForeignFilesAreRefused) {
         EXPECT_LE(record.size(), 10000u);
     }
 
+  // More references than a record has room for.
+  with(sound.find("WPRECISE") + 28, {209});
+  ASSERT_EQ(OPEN73("A.TOQ", "READ"), ResultFile::results);
+  EXPECT_EQ(CSEL73(), 0);
+  Record precise;
+  EXPECT_EQ(GRES73("WPRECISE", {3}, precise), resultUnknownGroup);
+
   writeFile("A.TOQ", "");
   EXPECT_EQ(OPEN73("A.TOQ", "READ"), ResultFile::empty);
   writeFile("A.TOQ", "WGLOBDEF  0.50000000E+01\n");

@@ -78,6 +78,15 @@ TEST_F(ReadResults, OfDamagedFilesAreRefused) {
   EXPECT_EQ(count(session.out, "** Cannot open Results Interface File"), 5) << session.out;
   EXPECT_TRUE(told("Current body is now: BODY1"));
   expectHeave(0);
+
+  // The rest of a file is read when the table of its motions says that they have 9 references.
+  writeToq("BAD.TOQ", ship);
+  std::string bytes = readFile("BAD.TOQ");
+  bytes.at(bytes.find("W1MOTION") + 28) = 9;
+  writeFile("BAD.TOQ", bytes);
+  type("FILE READ TOQ ' ' BAD\n", 1);
+  EXPECT_TRUE(told("** The results interface file is damaged. Results may be missing.")) << session.out;
+  EXPECT_TRUE(told("Current body is now: BODY1")) << session.out;
 }
 
 // A terminal takes them for commands: "ESC [ 2 J" clears it, and U+009B is "ESC [" in one.
