@@ -152,6 +152,7 @@ bool WamitFile::take(const WamitLayout& layout, std::string_view text, WamitLine
     return refuse(integerText(static_cast<std::int64_t>(words)) + " values in place of " +
                   integerText(static_cast<std::int64_t>(expected)));
   if (limit) {
+    hasLimits_ = true;
     if (!std::exchange(run_.limitsTold, true)) {
       MSGPUT("Results for waves of zero and infinite period are left out:");
       MSGPUT("");

@@ -78,6 +78,7 @@ public:
   // The next line with results. False at the end and when something is wrong, which problem() then says with file and line.
   bool next(const WamitLayout& layout, WamitLine& line);
   const std::string& problem() const { return problem_; }
+  bool hasLimits() const { return hasLimits_; } // lines for zero or infinite period were passed over
 
   // Says what is wrong with the line that was read last. Always false.
   bool refuse(std::string_view reason);
@@ -89,6 +90,7 @@ private:
   File file_;
   std::string path_;
   std::int64_t line_ = 0;
+  bool hasLimits_ = false;
   std::string problem_;
 };
 

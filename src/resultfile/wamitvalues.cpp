@@ -78,12 +78,12 @@ std::optional<WamitValues> readValues(WamitImport& import, WamitFile& file, cons
     values.push_back(value);
     if (!given) lines[static_cast<std::size_t>(value.reference)] = file.line();
   }
-  if (!any && file.problem().empty()) file.refuse("there are no results");
+  if (!any && !file.hasLimits() && file.problem().empty()) file.refuse("there are no results");
   if (!file.problem().empty()) return {};
   order(values);
 
   const auto found = static_cast<int>(std::ranges::count_if(lines, [](std::int64_t each) { return each > 0; }));
-  if (found == 0) return values;
+  if (found == 0 && any) return values;
   leaveOutIncomplete(file, values, import.waves, lines);
   const int expected = layout.headings == 0 ? import.waves.frequencyCount() : import.waves.count();
   if (found < expected)

@@ -79,6 +79,11 @@ TEST_F(ReadWamit, Matrices) {
   expectRow(8, "3 0.000E+00 0.000E+00 1.546E+03 0.000E+00 0.000E+00 0.000E+00"); // w rho L^3
   expectRow(10, "5 0.000E+00 0.000E+00 0.000E+00 0.000E+00 1.030E+03 0.000E+00");
   EXPECT_TRUE(told("zero and infinite period are left out")) << session.out;
+
+  writeFile("W.1", " -1.0 3 3 9.0\n  0.0 3 3 8.0\n");
+  type(readRun + pitch, 1);
+  EXPECT_TRUE(told("** There are results for     0 of    12 waves in the file:\n      W.1")) << session.out;
+  expectRow(12, firstPitch);
 }
 
 TEST_F(ReadWamit, DriftForces) {
