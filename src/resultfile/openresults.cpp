@@ -8,6 +8,7 @@
 #include "support/messages/remarks.h"
 #include "support/utilities/packed.h"
 
+#include <array>
 #include <string>
 
 namespace {
@@ -75,6 +76,11 @@ std::string resultsName(std::string_view prefix, std::string_view name,
   const bool joined = folder.empty() || nativePath(folder).ends_with("/");
   const bool inFolder = !joined && isDirectory(folder) && findResults(typed, extensions).empty();
   return inFolder ? UTCAT3(folder, "/", name) : typed;
+}
+
+bool hasHole(std::string_view line) {
+  constexpr std::array<char, 100> zeros{};
+  return line.find({zeros.data(), zeros.size()}) != std::string_view::npos;
 }
 
 bool RSORIF(std::string_view prefix, std::string_view name, ResultsForm form) {

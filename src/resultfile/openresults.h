@@ -24,6 +24,9 @@ std::string findResults(std::string_view name, std::initializer_list<std::string
 std::string resultsName(std::string_view prefix, std::string_view name,
                         std::initializer_list<std::string_view> extensions);
 
+// Whether a line has a hole, as a bad disc leaves it: many zero bytes in a row. Single ones count as blanks.
+bool hasHole(std::string_view line);
+
 enum class ResultsForm { directAccess, text, binary }; // .TOQ, .TOB, .TOJ
 
 // Prefix and name as typed, without an extension. False when the results cannot be read, in full; the user has been told,

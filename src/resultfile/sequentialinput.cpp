@@ -5,6 +5,7 @@
 #include "base/text.h"
 #include "datahandling/loglines.h"
 #include "resultfile/datagroups.h"
+#include "resultfile/openresults.h"
 #include "support/messages/remarks.h"
 
 #include <algorithm>
@@ -84,10 +85,10 @@ bool SequentialInput::fill(std::size_t bytes) {
   return block_.size() >= bytes;
 }
 
-// The next line, without its end; it stays valid until the next call. False at the end of the file.
-bool SequentialInput::nextLine(std::string_view& line) {
+// The next line, without its end; it stays valid until the next call.
+int SequentialInput::nextLine(std::string_view& line) {
   fill(longestLine);
-  if (at_ == block_.size()) return false;
+  if (at_ == block_.size()) return endOfBytes();
   line_++;
   const char* begin = block_.data() + at_;
   const std::size_t there = std::min(block_.size() - at_, longestLine);
@@ -96,7 +97,7 @@ bool SequentialInput::nextLine(std::string_view& line) {
   line = {begin, length};
   at_ += length + (found ? 1 : 0);
   if (line.ends_with('\r')) line.remove_suffix(1);
-  return true;
+  return hasHole(line) ? fail("The line is damaged: zero bytes in place of text.") : 0;
 }
 
 int SequentialInput::nextBinary(std::string_view& bytes) {
@@ -139,7 +140,7 @@ int SequentialInput::nextCard(Card& card) {
     return 0;
   }
   std::string_view line;
-  if (!nextLine(line)) return endOfBytes();
+  if (int status = nextLine(line)) return status;
   card.blank = StrIsBlank(line);
   std::memcpy(card.name.data(), line.data(), std::min(nameWidth, line.size()));
   for (std::size_t i = 0, column = nameWidth; i < wordsOfCard && column < line.size(); i++, column += width_)
@@ -202,7 +203,7 @@ int SequentialInput::nextText(std::size_t characters, bool indented, std::string
   if (form_ == Form::binary) {
     if (int status = nextBinary(line)) return status;
   } else {
-    if (!nextLine(line)) return endOfBytes();
+    if (int status = nextLine(line)) return status;
     if (indented) line.remove_prefix(std::min(nameWidth, line.size()));
   }
   text = fitBytes(line, characters);

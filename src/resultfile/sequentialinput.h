@@ -76,7 +76,7 @@ private:
 
   // The bytes of the file, a block at a time.
   bool fill(std::size_t bytes);
-  bool nextLine(std::string_view& line);
+  int nextLine(std::string_view& line);
   int nextBinary(std::string_view& bytes);
   std::string place() const; // "Line 12"
   int fail(std::string_view problem);

@@ -44,7 +44,8 @@ std::string namedConfiguration(const std::string& run) {
     }
     if (StrEqualNoCase(file, base + ".cfg")) found = findInFolder(folder, name);
   }
-  return found;
+  // Read again as the configuration, a damaged list refuses the run: it may have named one.
+  return list.line() > 0 && !list.problem().empty() ? inputs.name : found;
 }
 
 } // namespace
@@ -116,6 +117,10 @@ std::optional<std::string> WamitFile::nextLine() {
   }
   std::optional<std::string> text = file_.readLine();
   if (text) line_++;
+  if (text && hasHole(*text)) {
+    refuse("the line is damaged: zero bytes in place of text");
+    return {};
+  }
   if (!text && file_.error() != 0) refuse(GlInterrupted() ? interrupted : errorText(file_.error()));
   return text;
 }

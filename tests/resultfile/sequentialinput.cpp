@@ -157,6 +157,21 @@ TEST_F(SequentialInputTest, CtrlCEndsAFileWithoutEnd) {
   GlOutNewCommand();
 }
 
+// A bad disc leaves whole sectors of them, in numbers and in texts; some programs put a few behind a number.
+TEST_F(SequentialInputTest, ZeroBytesAreBlanksUnlessTheyAreAHole) {
+  const std::string motion = "W1MOTION  4.00000000E+00  1.00000000E+00  2.00000000E+00",
+                    text = "TEXT      1.00000000E+00  1.00000000E+00  1.00000000E+00\nA barge";
+  const auto readWith = [&](const std::string& line, std::size_t zeros) {
+    return readText(line + std::string(zeros, '\0') + "\n" + end);
+  };
+  EXPECT_EQ(readWith(motion, 99), (std::vector<Read>{{"W1MOTION", {4, 1, 2, 0}}}));
+  EXPECT_EQ(readWith(text, 99).size(), 1u);
+  EXPECT_TRUE(readWith(motion, 100).empty());
+  EXPECT_EQ(input.problem(), "Line 1: The line is damaged: zero bytes in place of text.");
+  EXPECT_TRUE(readWith(text, 100).empty());
+  EXPECT_TRUE(contains(input.problem(), "Line 2: The line is damaged")) << input.problem();
+}
+
 // Lengths that a damaged file makes up end with the file.
 TEST_F(SequentialInputTest, DamagedFilesEnd) {
   for (const char* card : {"W1MOTION  9.00000000E+03\n", "W1MOTION  2.00000000E+09\n",

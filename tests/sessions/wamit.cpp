@@ -128,7 +128,7 @@ TEST_F(ReadWamit, HoweverTheRunWasWritten) {
   for (double period : periods) frequencies.push_back(2 * 3.14159265358979 / period);
   const std::string motions = readFile("W.4");
   std::string otherEnds;
-  for (char c : motions) otherEnds += c == '\n' ? std::string("\r\n") : std::string(1, c == ' ' ? '\t' : c);
+  for (char c : motions) otherEnds += c == '\n' ? std::string("\0\r\n", 3) : std::string(1, c == ' ' ? '\t' : c);
   std::string commands = readRun + pitch;
   const auto add = [&](const std::string& name) {
     writeFile(name + ".gdf", "\n2.0, 9.80 ULEN GRAV\n");
@@ -221,8 +221,9 @@ TEST_F(ReadWamit, DamagedFilesAreRefusedWithTheirLine) {
       {"3", good + "10 90 1 1 0 NaN 0\n", "X8.3, line 2: \"NaN\" is no number"},
       {"3", good + "10 90 1 1 0 1E99 0\n", "X9.3, line 2: \"1E99\" is no number"},
       {"3", good + "10 90 0 1 0 1 0\n", "X10.3, line 2: there is no mode 0"},
-      {"1", "11.5 3 3 1 1\n", "X11.1, line 1: the exciting forces or motions have no such wave"},
-      {"1", "10 3 1 1\n", "X12.1, line 1: 4 values in place of 5"},
+      {"3", good + "10 90 1" + std::string(100, '\0') + " 1 0 1 0\n", "X11.3, line 2: the line is damaged"},
+      {"1", "11.5 3 3 1 1\n", "X12.1, line 1: the exciting forces or motions have no such wave"},
+      {"1", "10 3 1 1\n", "X13.1, line 1: 4 values in place of 5"},
   };
   std::string commands;
   for (std::size_t i = 0; i < cases.size(); i++) {
@@ -232,8 +233,13 @@ TEST_F(ReadWamit, DamagedFilesAreRefusedWithTheirLine) {
     writeFile(name + "." + cases[i].extension, cases[i].text);
     commands += "FILE READ WAMIT-RESULTS ' ' " + name + "\n";
   }
+  std::filesystem::create_directory("LIST"); // its fnames.wam may have named a .cfg
+  writeFile("LIST/fnames.wam", std::string(100, '\0'));
+  std::filesystem::copy_file("W.4", "LIST/W.4");
+  commands += "FILE READ WAMIT-RESULTS LIST W\n";
   type(commands + "FILE READ WAMIT-RESULTS ' ' NONE\nPRINT DATA-SET\n" + readRun + pitch,
-       static_cast<int>(cases.size()) + 1);
+       static_cast<int>(cases.size()) + 2);
+  EXPECT_TRUE(told("LIST/fnames.wam, line 1: the line is damaged")) << session.out;
   for (const Case& each : cases) EXPECT_TRUE(told(each.told)) << each.told << "\n" << session.out;
   EXPECT_TRUE(told("** Error locating WAMIT results file:\n      NONE.4")) << session.out;
   EXPECT_EQ(rows.at(0), (Cells{"COMMON", "Directory", "1", "for", "Common", "Data"})) << "nothing of a damaged run";
