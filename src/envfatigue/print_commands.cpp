@@ -94,7 +94,8 @@ GlCbkStatus printStatistics(GlActionText) {
   const std::vector<std::string> names = XSGTVC("Name", XsNoLimit, functionNameWidth).value;
   if (names.empty()) return nothingToPrint("No wave statistics selected");
   const float length = DAGERA("CHAR LENGTH", selectedDirectory().directory, 1).first(1);
-  std::ranges::all_of(names, [&](const std::string& name) { return EFPWST(name, length); });
+  for (const std::string& name : names)
+    if (!EFPWST(name, length)) break; // the reader stopped
   return GlCbkDone;
 }
 

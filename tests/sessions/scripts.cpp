@@ -518,6 +518,7 @@ TEST_F(Scripts, MayDisplayWithoutAScreen) {
   unsetenv("DISPLAY");
   unsetenv("WAYLAND_DISPLAY");
   setenv("XDG_RUNTIME_DIR", dir.path().c_str(), 1);
+  setenv("LC_ALL", "C.UTF-8", 1); // newer Qt complains of others
   for (const char* platform : {"", "xcb", "wayland", "wayland-egl;XCB:option", "offscreen"}) {
     setenv("QT_QPA_PLATFORM", platform, 1);
     const Session session = run(sea + "DISPLAY WAVE-SPECTRUM W1\nFILE EXIT\n");

@@ -59,7 +59,7 @@ std::vector<std::string> wholeStudy() {
     for (float section : {1.0f, 2.0f})
       ship.push_back({"W1SFORCE", {17, 1, section, wave, 1, 1, 0, 2, 0, 3, 0, 4, 0, 5, 0, 0, 6}});
   }
-  for (auto [wave, first, second] : secondOrderWaves) {
+  for (const auto& [wave, first, second] : secondOrderWaves) {
     ship.push_back(pairOfWaves(wave, 0, 0, first, second));
     ship.push_back({"W2EXFDIF", {16, 1, wave, 1, 1, 0, 1, 0, 1, 0, 0, 0, 0, 0, 0, 0}});
   }

@@ -155,6 +155,10 @@ Widget* widgetNamed(std::string_view label) {
   return nullptr;
 }
 
+std::string textOfPane(const QWidget& window) {
+  return static_cast<TextPane*>(window.findChild<QPlainTextEdit*>())->text().toStdString();
+}
+
 void pressKey(QWidget& widget, int key, QChar letter = {}) {
   const QString text = letter.isNull() ? QString() : QString(letter);
   for (QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
@@ -493,8 +497,8 @@ bool WindowUser::isGrey(std::string_view menu, std::string_view entry) {
 
 void WindowUser::whenAsked(std::function<void(QWidget&)> action) { waitForAnswer(std::move(action)); }
 
-std::string WindowUser::printed() { return front_.printWindow().findChild<TextPane*>()->text().toStdString(); }
-std::string WindowUser::output() { return front_.mainWindow().findChild<TextPane*>()->text().toStdString(); }
+std::string WindowUser::printed() { return textOfPane(front_.printWindow()); }
+std::string WindowUser::output() { return textOfPane(front_.mainWindow()); }
 
 void WindowUser::note(std::string_view text) { std::ofstream(notesFile, std::ios::app) << text << '\n'; }
 
