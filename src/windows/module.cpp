@@ -57,6 +57,8 @@ bool hasDisplay() {
 struct BeforeStop {
   ~BeforeStop() {
     forgetScreen();
+    // What still waits to be deleted stays: newer Qt would delete it after all that it stands on.
+    QCoreApplication::removePostedEvents(nullptr, QEvent::DeferredDelete);
     if (GlCbkRunning()) noteInternalError();
   }
 };
