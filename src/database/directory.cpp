@@ -99,8 +99,11 @@ bool areaIsSound(DatabaseFile& file, int words) {
   if (!within(here.top(), 0, words) || here.top() % allocationUnit != 0 || here.freeAreas() < 0 ||
       !within(here.declaredTable(), 0, here.tables()))
     return false;
-  for (int at = 0; at < words / pageWords; at++)
+  const int pages = (here.top() + pageWords - 1) / pageWords;
+  for (int at = 0; at < pages; at++)
     if (filePage(at) != noWord && !within(filePage(at), 2, file.lastPage())) return false;
+  // Behind the last page in use there is nothing to lose.
+  std::fill_n(&filePage(pages), words / pageWords - pages, noWord);
   for (int id = 1; id <= here.fields(); id++)
     if (!fieldIsSound(id)) return false;
   for (int id = 1; id <= here.tables(); id++)

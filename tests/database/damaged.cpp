@@ -145,4 +145,25 @@ TEST_F(Database, AnOldDirectoryGetsTheRoomThatIsAskedFor) {
   for (int i : {1, made, made + 1000}) EXPECT_TRUE(db::find(key, i)) << i;
 }
 
+TEST_F(Database, APageThatHoldsNothingMayBeDamaged) {
+  ASSERT_EQ(open(JNEW, declare, {.words = 20000 * 4096}), 0);
+  rows.create({{parameters, 0}}).put(key, 1);
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+  const std::vector<std::int32_t> nothing(ds::pageWords, ds::noWord);
+  std::string file = readFile("MODEL.MOD");
+  int damaged = 0;
+  for (std::size_t at = 0, bytes = 4 * nothing.size(); at < file.size(); at += bytes) {
+    if (std::memcmp(&file[at], nothing.data(), bytes) != 0) continue;
+    file.replace(at, bytes, bytes, '\0');
+    damaged++;
+  }
+  EXPECT_GT(damaged, 0);
+  writeFile("MODEL.MOD", file);
+  ASSERT_EQ(open(JOLD, declare), 0);
+  for (int i = 2; i <= 1000; i++) rows.create({{parameters, 0}}).put(key, i);
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+  ASSERT_EQ(open(JOLD, declare), 0);
+  EXPECT_EQ(rows.size(), 1000);
+}
+
 } // namespace
