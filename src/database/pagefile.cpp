@@ -26,7 +26,7 @@ struct UndoHeader {
   std::int32_t savedPages = 0;
   std::int32_t number = 0;
   std::uint32_t sum = 0;
-  std::int32_t records = 0; // that are needed; 0 in side files that do not say it
+  std::int32_t records = 0; // that are needed, -1: none; 0 in side files that do not say it
 };
 struct UndoRecord {
   std::int32_t page = 0;
@@ -84,7 +84,7 @@ int countRecords(const BlockFile& undo, const UndoHeader& header, int& records) 
   int error = 0;
   for (records = 0; recordPosition(records + 1) <= undo.size(); records++)
     if ((error = readRecord(undo, records, record)) != 0) break;
-  if (error == PageFile::sideFileDamaged && header.records > 0 && records >= header.records) error = 0;
+  if (error == PageFile::sideFileDamaged && header.records != 0 && records >= header.records) error = 0;
   return error == 0 && records < header.records ? PageFile::sideFileDamaged : error;
 }
 
@@ -249,7 +249,7 @@ int PageFile::beginUndo() {
   recovered_ = false;
   number_ = newNumber();
   records_ = 0;
-  secured_ = -1;
+  onDevice_ = secured_ = -1;
   int error = undo_.createLike(undoName(), file_);
   if (error == EEXIST) return sideFileInTheWay;
   if (error == 0) error = writeUndoHeader();
@@ -268,7 +268,7 @@ int PageFile::writeUndoHeader() {
   header.savedPages = savedPages_;
   header.number = number_;
   header.sum = checksum(header);
-  header.records = records_;
+  header.records = records_ > 0 ? records_ : -1;
   return undo_.write(0, &header, sizeof header);
 }
 
@@ -285,20 +285,23 @@ int PageFile::keep(const Write& write, const std::int32_t* oldContent) {
 
 // A full drive may tell late, and once only, that it has lost what was written. It is kept anew before the next try.
 int PageFile::forgetUnsecured(int error) {
-  records_ = std::max(secured_, 0);
+  records_ = std::max(onDevice_, 0);
   std::ranges::replace_if(
       kept_, [&](int record) { return record > records_; }, 0);
   return ioStatus(error, writeError);
 }
 
 // Brings the side file to the device before the pages change that its last records hold, and only then says that they
-// are needed: a machine that fails cannot leave a file that waits for what was never written.
+// are needed: a machine that fails cannot leave a file that waits for what was never written. Until the first time the
+// file does not know of the side file, and records and header go together.
 int PageFile::secureUndo() {
   if (!undo_.isOpen() || records_ == secured_) return 0;
   bool first = secured_ < 0;
-  int error = first ? 0 : undo_.sync();
+  int error = 0;
+  if (onDevice_ >= 0 && (error = undo_.sync()) == 0) onDevice_ = records_;
   if (error == 0) error = writeUndoHeader();
   if (error == 0) error = undo_.sync();
+  if (error == 0) onDevice_ = records_;
   if (error == 0 && first) error = writeMark(file_, {number_, 1});
   if (error == 0 && first) error = file_.sync();
   if (error != 0) return forgetUnsecured(error);
@@ -402,7 +405,9 @@ int PageFile::revert() {
     return fileGone;
   }
   if (!undo_.isOpen()) return 0;
-  int error = secured_ < 0 ? 0 : writeBack(file_, undo_, secured_, {number_, 1});
+  // The file is about to get its number: it must not ask for what a failed drive has lost.
+  if (int status = secured_ < 0 ? secureUndo() : 0) return status;
+  int error = writeBack(file_, undo_, secured_, {number_, 1});
   if (error == 0) error = file_.truncate(savedPages_ * pageBytes);
   if (error == 0) error = writeMark(file_, {number_, 0});
   if (error == 0) error = file_.sync();

@@ -120,7 +120,8 @@ private:
   std::int32_t number_ = 0; // of the last side file
   std::vector<int> kept_;   // the record of each page whose saved content is in it, from 1
   int records_ = 0;         // in the side file
-  int secured_ = -1;        // those that are on the device; -1: nor does the file say yet that it needs them
+  int onDevice_ = -1;       // those that are on the device; -1: nor is the header that asks for them
+  int secured_ = -1;        // those that are asked for, too; -1: nor does the file say yet that it needs them
 };
 
 } // namespace ds

@@ -9,9 +9,11 @@
 #include "tools/texts.h"
 #include "tools/told.h"
 
+#include <algorithm>
 #include <cerrno>
 #include <cstring>
 #include <functional>
+#include <map>
 #include <sys/stat.h>
 #include <sys/syscall.h>
 #include <sys/wait.h>
@@ -37,13 +39,34 @@ std::size_t stopAtLastChange(std::size_t bytes) {
   return bytes > 0 ? bytes / 2 : 1;
 }
 
-bool losesNextSync = false;
+// The sync that fails, from 1. The side file loses what was written since the one before, but for its first block; the
+// model when asked.
+int failingSync = 0;
+std::map<ino_t, std::string> onDevice;
+
+void failSync(int number, bool losesModel = false) {
+  struct stat model {};
+  ASSERT_EQ(stat("MODEL.MOD", &model), 0);
+  onDevice.clear();
+  if (losesModel) onDevice[model.st_ino] = readFile("MODEL.MOD");
+  failingSync = number;
+}
 
 } // namespace
 
 extern "C" int fdatasync(int file) {
-  if (!std::exchange(losesNextSync, false)) return static_cast<int>(syscall(SYS_fdatasync, file));
-  errno = ftruncate(file, 0) == 0 ? ENOSPC : EIO;
+  if (failingSync <= 0) return static_cast<int>(syscall(SYS_fdatasync, file));
+  const std::string path = std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(file));
+  struct stat status {};
+  fstat(file, &status);
+  const auto kept = onDevice.find(status.st_ino);
+  const bool loses = kept != onDevice.end() || path.ends_with(".undo");
+  if (--failingSync > 0) {
+    if (loses) onDevice[status.st_ino] = readFile(path);
+    return 0;
+  }
+  if (loses) writeFile(path, kept != onDevice.end() ? kept->second : readFile(path).substr(0, 4096));
+  errno = ENOSPC;
   return -1;
 }
 
@@ -399,11 +422,64 @@ TEST_F(Crash, ADriveThatLosesTheSideFileOnceDoesNotLoseTheSave) {
   EXPECT_TRUE(stopped(stopAtSecondMark, [&] {
     openLarge(JOLD);
     step(2);
-    losesNextSync = true;
+    failSync(1);
     if (saveDatabase() == -14) saveDatabase();
   }));
   ASSERT_NO_FATAL_FAILURE(openLarge(JOLD));
   EXPECT_EQ(contents(), saved);
+}
+
+// Each sync fails once, and the run is stopped at each change behind it.
+TEST_F(Crash, AFailedSyncAndAStopBehindItLeaveTheLastSave) {
+  const std::vector<std::int32_t> old(ds::pageWords, 7), changed(ds::pageWords, 8);
+  const auto write = [](ds::PageFile& file, const std::vector<std::int32_t>& words,
+                        std::initializer_list<int> pages) {
+    std::vector<ds::PageFile::Write> writes;
+    for (int each : pages) writes.push_back({each, words.data(), 1});
+    return file.write(writes);
+  };
+  ds::PageFile made;
+  ASSERT_EQ(made.create("MODEL.MOD"), 0);
+  ASSERT_EQ(write(made, old, {1, 2, 3, 4}), 0);
+  ASSERT_EQ(made.commit(4), 0);
+  ASSERT_EQ(made.close(), 0);
+  const std::string saved = readFile("MODEL.MOD");
+  const auto expectSaved = [&] {
+    ds::PageFile file;
+    ASSERT_EQ(file.openExisting("MODEL.MOD"), 0);
+    std::vector<std::int32_t> found(3 * ds::pageWords);
+    ASSERT_EQ(file.read(2, 3, found.data()), 0);
+    EXPECT_EQ(std::ranges::count(found, 7), std::ssize(found));
+  };
+  for (int sync = 1; sync <= 4; sync++)
+    for (const bool again : {false, true}) {
+      bool more = true;
+      for (int change = 0; more; change++) {
+        SCOPED_TRACE(testing::Message() << "sync " << sync << ", again " << again << ", change " << change);
+        writeFile("MODEL.MOD", saved);
+        std::filesystem::remove("MODEL.MOD.undo");
+        more = stopped(change, [&] {
+          ds::PageFile file;
+          file.openExisting("MODEL.MOD");
+          failSync(sync);
+          if ((write(file, changed, {2, 3}) == 0 && write(file, changed, {4}) == 0) || again)
+            write(file, changed, {4, 3, 2});
+          file.close();
+        });
+        ASSERT_NO_FATAL_FAILURE(expectSaved());
+      }
+    }
+
+  // While only new pages are written, a machine that fails may leave room for a record, and nothing in it.
+  writeFile("MODEL.MOD", saved);
+  EXPECT_FALSE(stopped(1000, [&] {
+    ds::PageFile file;
+    file.openExisting("MODEL.MOD");
+    write(file, changed, {5});
+    _exit(7);
+  }));
+  std::filesystem::resize_file("MODEL.MOD.undo", 20000);
+  expectSaved();
 }
 
 TEST_F(Crash, AModelLiesWithItsSideFileOrIsRefused) {
