@@ -7,7 +7,6 @@
 #include <fcntl.h>
 #include <sys/file.h>
 #include <sys/stat.h>
-#include <sys/vfs.h>
 #include <unistd.h>
 #include <utility>
 
@@ -24,14 +23,6 @@ int openPath(std::string_view path, int flags, int& handle, mode_t rights = 0666
   do handle = ::open(nativePath(path).c_str(), flags | O_CLOEXEC, rights);
   while (handle < 0 && errno == EINTR);
   return handle < 0 ? errno : 0;
-}
-
-bool isOnWindowsShare(std::string_view path) {
-  constexpr std::uint32_t cifs = 0xFF534D42, smb2 = 0xFE534D42;
-  struct statfs drive {};
-  if (::statfs(nativePath(path).c_str(), &drive) != 0) return false;
-  const auto type = static_cast<std::uint32_t>(drive.f_type);
-  return type == cifs || type == smb2;
 }
 
 } // namespace

@@ -7,8 +7,10 @@
 #include <cstdlib>
 #include <fcntl.h>
 #include <filesystem>
+#include <random>
 #include <stdio_ext.h>
 #include <sys/stat.h>
+#include <sys/vfs.h>
 #include <unistd.h>
 #include <utility>
 
@@ -204,8 +206,37 @@ bool PathAccess(std::string_view path, std::string_view letters) {
   return access(nativePath(path).c_str(), mode) == 0;
 }
 
+bool isOnWindowsShare(std::string_view path) {
+  constexpr std::uint32_t cifs = 0xFF534D42, smb2 = 0xFE534D42;
+  struct statfs drive {};
+  // Asked of the folder: somebody may just have moved the file.
+  if (::statfs((std::filesystem::path(nativePath(path)).parent_path() / ".").c_str(), &drive) != 0) return false;
+  const auto type = static_cast<std::uint32_t>(drive.f_type);
+  return type == cifs || type == smb2;
+}
+
+namespace {
+// Such a share gives nobody the name of an open file, and removes that file for the attempt: it is moved away first.
+int renameOnWindowsShare(const std::string& from, const std::string& to) {
+  const auto move = [](const std::string& name, const std::string& freeName) {
+    return renameat2(AT_FDCWD, name.c_str(), AT_FDCWD, freeName.c_str(), RENAME_NOREPLACE) == 0 ? 0 : errno;
+  };
+  int error = move(from, to);
+  for (int i = 0; i < mostAttempts && error == EEXIST; ++i) {
+    const std::string old = to + ".old" + std::to_string(std::random_device()());
+    if (error = move(to, old); error != 0 && error != ENOENT) return error;
+    error = move(from, to);
+    // It gets its name back when the new file cannot have it, unless somebody else has taken it meanwhile.
+    if (error == 0 || move(old, to) == EEXIST) removeFile(old);
+  }
+  return error;
+}
+} // namespace
+
 int renameFile(std::string_view from, std::string_view to) {
-  return std::rename(nativePath(from).c_str(), nativePath(to).c_str()) == 0 ? 0 : errno;
+  const std::string oldName = nativePath(from), newName = nativePath(to);
+  if (isOnWindowsShare(to) && !isDirectory(from) && !isDirectory(to)) return renameOnWindowsShare(oldName, newName);
+  return std::rename(oldName.c_str(), newName.c_str()) == 0 ? 0 : errno;
 }
 
 int renameToFreeName(std::string_view from, std::string_view to) {

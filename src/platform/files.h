@@ -112,11 +112,13 @@ bool isLink(std::string_view path);      // a name for another file, which the o
 // for existence.
 bool PathAccess(std::string_view path, std::string_view letters);
 
-// Moves a file to a new name in one step; a file of the new name is replaced.
+// Moves a file to a new name in one step; a file of the new name is replaced. A Windows share needs three steps.
 int renameFile(std::string_view from, std::string_view to);
 // The same, but EEXIST when there is one of the new name.
 int renameToFreeName(std::string_view from, std::string_view to);
+inline constexpr int mostAttempts = 100; // at a name that other programs take as well
 int removeFile(std::string_view path);
+bool isOnWindowsShare(std::string_view path); // also of a file that is not there
 
 // One path for one file, however it is reached: two names mean the same file when these are equal. Works for files
 // that do not exist yet.

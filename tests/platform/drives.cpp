@@ -5,12 +5,15 @@
 #include "tools/tempdir.h"
 
 #include <cerrno>
+#include <fcntl.h>
+#include <functional>
 #include <gtest/gtest.h>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <sys/syscall.h>
 #include <sys/vfs.h>
 #include <unistd.h>
+#include <utility>
 
 namespace {
 
@@ -33,6 +36,8 @@ std::size_t countThem(std::size_t bytes) {
   return bytes;
 }
 
+std::function<void()> meanwhile; // what another program does as soon as a file is moved
+
 } // namespace
 
 extern "C" {
@@ -51,7 +56,13 @@ int statfs(const char* path, struct statfs* status) noexcept {
 }
 int renameat2(int fromFolder, const char* from, int toFolder, const char* to, unsigned flags) noexcept {
   if (drive == Drive::mountedByUser) return refuse(EINVAL);
-  return static_cast<int>(syscall(SYS_renameat2, fromFolder, from, toFolder, to, flags));
+  const auto result = static_cast<int>(syscall(SYS_renameat2, fromFolder, from, toFolder, to, flags));
+  if (result == 0 && meanwhile) std::exchange(meanwhile, nullptr)();
+  return result;
+}
+int rename(const char* from, const char* to) noexcept {
+  if (drive == Drive::windowsShare && access(to, F_OK) == 0) return refuse(EACCES); // as if it were open
+  return static_cast<int>(syscall(SYS_renameat2, AT_FDCWD, from, AT_FDCWD, to, 0));
 }
 int link(const char* from, const char* to) noexcept {
   if (drive != Drive::mountedByUser) return static_cast<int>(syscall(SYS_linkat, AT_FDCWD, from, AT_FDCWD, to, 0));
@@ -86,6 +97,30 @@ TEST_F(Drives, AnOpenModelIsMovedOutOfTheWayOnAWindowsShare) {
     EXPECT_EQ(changesWithTheName, each == Drive::disc ? 2 : 1);
     EXPECT_EQ(readFile("HULL.MOD") + readFile("HULL.MOD.bak"), "newold");
   }
+}
+
+TEST_F(Drives, AnOpenBackupMakesRoomOnAWindowsShare) {
+  drive = Drive::windowsShare;
+  struct Case {
+    bool nameIsTaken, newFileIsGone;
+    int error;
+    std::string kept;
+  };
+  for (const Case& each : {Case{false, false, 0, "new"}, Case{true, false, 0, "new"},
+                           Case{false, true, ENOENT, "old"}, Case{true, true, ENOENT, "theirs"}}) {
+    writeFile("HULL.LIS", "new");
+    writeFile("HULL.LIS.bak", "old");
+    meanwhile = [&] {
+      if (each.nameIsTaken) writeFile("HULL.LIS.bak", "theirs");
+      if (each.newFileIsGone) std::filesystem::remove("HULL.LIS");
+    };
+    EXPECT_EQ(renameFile("HULL.LIS", "HULL.LIS.bak"), each.error);
+    EXPECT_EQ(readFile("HULL.LIS.bak"), each.kept);
+    EXPECT_EQ(folderContents("."), std::vector<std::string>{"HULL.LIS.bak"});
+  }
+  std::filesystem::create_directory("HULL");
+  EXPECT_EQ(renameFile("HULL", "HULL.LIS.bak"), EACCES);
+  EXPECT_EQ(readFile("HULL.LIS.bak"), "theirs");
 }
 
 TEST_F(Drives, ALockedFileIsToldAsLocked) {

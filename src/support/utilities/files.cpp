@@ -22,7 +22,6 @@ struct StatusText {
 };
 
 constexpr std::size_t longestName = 255;
-constexpr int mostAttempts = 100; // at a name that other programs take as well
 constexpr int fileNotFound = 29;
 constexpr int openFailure = 30;
 constexpr int invalidUnit = 32;
