@@ -13,7 +13,6 @@
 #include <cerrno>
 #include <cstring>
 #include <functional>
-#include <map>
 #include <sys/stat.h>
 #include <sys/syscall.h>
 #include <sys/wait.h>
@@ -39,16 +38,12 @@ std::size_t stopAtLastChange(std::size_t bytes) {
   return bytes > 0 ? bytes / 2 : 1;
 }
 
-// The sync that fails, from 1. The side file loses what was written since the one before, but for its first block; the
-// model when asked.
+// The sync that fails, from 1. The side file loses what was written since the one before, but for its first block.
 int failingSync = 0;
-std::map<ino_t, std::string> onDevice;
+std::string onDevice; // of the side file
 
-void failSync(int number, bool losesModel = false) {
-  struct stat model {};
-  ASSERT_EQ(stat("MODEL.MOD", &model), 0);
+void failSync(int number) {
   onDevice.clear();
-  if (losesModel) onDevice[model.st_ino] = readFile("MODEL.MOD");
   failingSync = number;
 }
 
@@ -57,15 +52,12 @@ void failSync(int number, bool losesModel = false) {
 extern "C" int fdatasync(int file) {
   if (failingSync <= 0) return static_cast<int>(syscall(SYS_fdatasync, file));
   const std::string path = std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(file));
-  struct stat status {};
-  fstat(file, &status);
-  const auto kept = onDevice.find(status.st_ino);
-  const bool loses = kept != onDevice.end() || path.ends_with(".undo");
+  const bool loses = path.ends_with(".undo");
   if (--failingSync > 0) {
-    if (loses) onDevice[status.st_ino] = readFile(path);
+    if (loses) onDevice = readFile(path);
     return 0;
   }
-  if (loses) writeFile(path, kept != onDevice.end() ? kept->second : readFile(path).substr(0, 4096));
+  if (loses) writeFile(path, onDevice.empty() ? readFile(path).substr(0, 4096) : onDevice);
   errno = ENOSPC;
   return -1;
 }
