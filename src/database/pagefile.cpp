@@ -405,8 +405,12 @@ int PageFile::revert() {
     return fileGone;
   }
   if (!undo_.isOpen()) return 0;
-  // The file is about to get its number: it must not ask for what a failed drive has lost.
-  if (int status = secured_ < 0 ? secureUndo() : 0) return status;
+  if (onDevice_ < 0) {
+    // The file is about to get its number: the side file must not ask for what a failed drive has lost.
+    int error = undo_.truncate(0);
+    if (error == 0) error = undo_.sync();
+    if (error != 0) return forgetUnsecured(error);
+  }
   int error = writeBack(file_, undo_, secured_, {number_, 1});
   if (error == 0) error = file_.truncate(savedPages_ * pageBytes);
   if (error == 0) error = writeMark(file_, {number_, 0});

@@ -40,7 +40,8 @@ std::size_t stopAtLastChange(std::size_t bytes) {
 
 // The sync that fails, from 1. The side file loses what was written since the one before, but for its first block.
 int failingSync = 0;
-std::string onDevice; // of the side file
+std::string onDevice;     // of the side file
+bool driveIsFull = false; // each sync of a side file with anything in it fails
 
 void failSync(int number) {
   onDevice.clear();
@@ -50,9 +51,10 @@ void failSync(int number) {
 } // namespace
 
 extern "C" int fdatasync(int file) {
-  if (failingSync <= 0) return static_cast<int>(syscall(SYS_fdatasync, file));
   const std::string path = std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(file));
   const bool loses = path.ends_with(".undo");
+  if (driveIsFull && loses && std::filesystem::file_size(path) > 0) return errno = ENOSPC, -1;
+  if (failingSync <= 0) return static_cast<int>(syscall(SYS_fdatasync, file));
   if (--failingSync > 0) {
     if (loses) onDevice = readFile(path);
     return 0;
@@ -423,7 +425,7 @@ TEST_F(Crash, ADriveThatLosesTheSideFileOnceDoesNotLoseTheSave) {
 
 // Each sync fails once, and the run is stopped at each change behind it.
 TEST_F(Crash, AFailedSyncAndAStopBehindItLeaveTheLastSave) {
-  const std::vector<std::int32_t> old(ds::pageWords, 7), changed(ds::pageWords, 8);
+  const std::vector<std::int32_t> changed(ds::pageWords, 8);
   const auto write = [](ds::PageFile& file, const std::vector<std::int32_t>& words,
                         std::initializer_list<int> pages) {
     std::vector<ds::PageFile::Write> writes;
@@ -432,16 +434,15 @@ TEST_F(Crash, AFailedSyncAndAStopBehindItLeaveTheLastSave) {
   };
   ds::PageFile made;
   ASSERT_EQ(made.create("MODEL.MOD"), 0);
-  ASSERT_EQ(write(made, old, {1, 2, 3, 4}), 0);
+  for (int page = 1; page <= 4; page++)
+    ASSERT_EQ(write(made, std::vector<std::int32_t>(ds::pageWords, page), {page}), 0);
   ASSERT_EQ(made.commit(4), 0);
   ASSERT_EQ(made.close(), 0);
   const std::string saved = readFile("MODEL.MOD");
   const auto expectSaved = [&] {
     ds::PageFile file;
     ASSERT_EQ(file.openExisting("MODEL.MOD"), 0);
-    std::vector<std::int32_t> found(3 * ds::pageWords);
-    ASSERT_EQ(file.read(2, 3, found.data()), 0);
-    EXPECT_EQ(std::ranges::count(found, 7), std::ssize(found));
+    EXPECT_TRUE(readFile("MODEL.MOD").substr(4 * ds::pageWords) == saved.substr(4 * ds::pageWords));
   };
   for (int sync = 1; sync <= 4; sync++)
     for (const bool again : {false, true}) {
@@ -472,6 +473,21 @@ TEST_F(Crash, AFailedSyncAndAStopBehindItLeaveTheLastSave) {
   }));
   std::filesystem::resize_file("MODEL.MOD.undo", 20000);
   expectSaved();
+}
+
+TEST_F(Crash, OnAFullDriveAFileGoesBackToItsLastSave) {
+  const std::vector<std::int32_t> words(ds::pageWords, 7);
+  const std::vector<ds::PageFile::Write> writes{{2, words.data(), 1}};
+  ds::PageFile file;
+  ASSERT_EQ(file.create("MODEL.MOD"), 0);
+  ASSERT_EQ(file.commit(2), 0);
+  driveIsFull = true;
+  EXPECT_NE(file.write(writes), 0);
+  EXPECT_EQ(file.revert(), 0);
+  driveIsFull = false;
+  EXPECT_FALSE(std::filesystem::exists("MODEL.MOD.undo"));
+  EXPECT_EQ(file.write(writes), 0);
+  EXPECT_EQ(file.commit(2), 0);
 }
 
 TEST_F(Crash, AModelLiesWithItsSideFileOrIsRefused) {
