@@ -149,7 +149,7 @@ TEST_F(Database, APageThatHoldsNothingMayBeDamaged) {
   ASSERT_EQ(open(JNEW, declare, {.words = 20000 * 4096}), 0);
   rows.create({{parameters, 0}}).put(key, 1);
   ASSERT_EQ(DSDBFS(0, 0), 0);
-  const std::vector<std::int32_t> nothing(ds::pageWords, ds::noWord);
+  const std::vector<std::int32_t> nothing(128, ds::noWord);
   std::string file = readFile("MODEL.MOD");
   int damaged = 0;
   for (std::size_t at = 0, bytes = 4 * nothing.size(); at < file.size(); at += bytes) {
@@ -160,10 +160,10 @@ TEST_F(Database, APageThatHoldsNothingMayBeDamaged) {
   EXPECT_GT(damaged, 0);
   writeFile("MODEL.MOD", file);
   ASSERT_EQ(open(JOLD, declare), 0);
-  for (int i = 2; i <= 1000; i++) rows.create({{parameters, 0}}).put(key, i);
+  for (int i = 2; i <= 100; i++) rows.create({{parameters, 10000}}).put(key, i); // each of several pages
   ASSERT_EQ(DSDBFS(0, 0), 0);
   ASSERT_EQ(open(JOLD, declare), 0);
-  EXPECT_EQ(rows.size(), 1000);
+  EXPECT_EQ(rows.size(), 100);
 }
 
 } // namespace
