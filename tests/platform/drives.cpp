@@ -37,6 +37,7 @@ std::size_t countThem(std::size_t bytes) {
 }
 
 std::function<void()> meanwhile; // what another program does as soon as a file is moved
+std::string held;                // a file that nobody may rename; its server replaces it all the same
 
 } // namespace
 
@@ -56,12 +57,14 @@ int statfs(const char* path, struct statfs* status) noexcept {
 }
 int renameat2(int fromFolder, const char* from, int toFolder, const char* to, unsigned flags) noexcept {
   if (drive == Drive::mountedByUser) return refuse(EINVAL);
+  if (from == held) return refuse(EBUSY);
   const auto result = static_cast<int>(syscall(SYS_renameat2, fromFolder, from, toFolder, to, flags));
   if (result == 0 && meanwhile) std::exchange(meanwhile, nullptr)();
   return result;
 }
 int rename(const char* from, const char* to) noexcept {
-  if (drive == Drive::windowsShare && access(to, F_OK) == 0) return refuse(EACCES); // as if it were open
+  if (drive == Drive::windowsShare && to != held && access(to, F_OK) == 0)
+    return refuse(EACCES); // as if it were open
   return static_cast<int>(syscall(SYS_renameat2, AT_FDCWD, from, AT_FDCWD, to, 0));
 }
 int link(const char* from, const char* to) noexcept {
@@ -121,6 +124,11 @@ TEST_F(Drives, AnOpenBackupMakesRoomOnAWindowsShare) {
   std::filesystem::create_directory("HULL");
   EXPECT_EQ(renameFile("HULL", "HULL.LIS.bak"), EACCES);
   EXPECT_EQ(readFile("HULL.LIS.bak"), "theirs");
+  writeFile("HULL.LIS", "new");
+  held = "HULL.LIS.bak";
+  EXPECT_EQ(renameFile("HULL.LIS", "HULL.LIS.bak"), 0);
+  held.clear();
+  EXPECT_EQ(readFile("HULL.LIS.bak"), "new");
 }
 
 TEST_F(Drives, ALockedFileIsToldAsLocked) {
