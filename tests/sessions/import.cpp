@@ -79,14 +79,17 @@ TEST_F(ReadResults, OfDamagedFilesAreRefused) {
   EXPECT_TRUE(told("Current body is now: BODY1"));
   expectHeave(0);
 
-  // The rest of a file is read when the table of its motions says that they have 9 references.
+  // The rest of a file is read when the table of its motions has 9 references, or lies outside of the file.
   writeToq("BAD.TOQ", ship);
-  std::string bytes = readFile("BAD.TOQ");
-  bytes.at(bytes.find("W1MOTION") + 28) = 9;
-  writeFile("BAD.TOQ", bytes);
-  type("FILE READ TOQ ' ' BAD\n", 1);
-  EXPECT_TRUE(told("** The results interface file is damaged. Results may be missing.")) << session.out;
-  EXPECT_TRUE(told("Current body is now: BODY1")) << session.out;
+  const std::string bytes = readFile("BAD.TOQ");
+  for (const auto& [place, value] : {std::pair{28, 9}, {43, 0x70}, {43, 0x80}}) {
+    std::string damaged = bytes;
+    damaged.at(damaged.find("W1MOTION") + static_cast<std::size_t>(place)) = static_cast<char>(value);
+    writeFile("BAD.TOQ", damaged);
+    type("FILE READ TOQ ' ' BAD\n", 1);
+    EXPECT_TRUE(told("** The results interface file is damaged. Results may be missing.")) << session.out;
+    EXPECT_TRUE(told("Current body is now: BODY1")) << session.out;
+  }
 }
 
 // A terminal takes them for commands: "ESC [ 2 J" clears it, and U+009B is "ESC [" in one.
