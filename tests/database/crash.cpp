@@ -59,7 +59,7 @@ extern "C" int fdatasync(int file) {
     if (loses) onDevice = readFile(path);
     return 0;
   }
-  if (loses) writeFile(path, onDevice.empty() ? readFile(path).substr(0, 4096) : onDevice);
+  if (loses) writeFile(path, readFile(path).substr(0, 4096) + (onDevice.size() > 4096 ? onDevice.substr(4096) : ""));
   errno = ENOSPC;
   return -1;
 }
@@ -456,7 +456,7 @@ TEST_F(Crash, AFailedSyncAndAStopBehindItLeaveTheLastSave) {
           file.openExisting("MODEL.MOD");
           failSync(sync);
           if ((write(file, changed, {2, 3}) == 0 && write(file, changed, {4}) == 0) || again)
-            write(file, changed, {4, 3, 2});
+            write(file, changed, {1, 4, 3, 2});
           file.close();
         });
         ASSERT_NO_FATAL_FAILURE(expectSaved());
