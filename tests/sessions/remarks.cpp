@@ -114,7 +114,8 @@ TEST_F(DoubtfulResults, OfSeasWhoseRangeIsTooWide) {
     EXPECT_EQ(count(session.out, wide), each.notes) << session.out;
     EXPECT_FALSE(told("More than a third")) << session.out;
   }
-  type("DEFINE FREQUENCY-RANGE 3 60\nCREATE" + storm + "SINGLE 8 10\n");
+  type("DEFINE FREQUENCY-RANGE 3 60\nCREATE" + storm + "SINGLE 8 10\nDEFINE FREQUENCY-RANGE 0.1 6\nCHANGE" + storm +
+       "8 40\n");
   EXPECT_TRUE(told("wave spectrum PM lies")) << session.out;
   EXPECT_FALSE(told("too wide")) << session.out;
 

@@ -974,9 +974,15 @@ TEST(Dialogs, LeaveListsToWhoWorksInThem) {
 
     open("Change");
     for (int i = 0; i < 2; i++) click(4);
+    for (int i = 0; i < 2; i++) { // opened again, the dialog proposes the first one, which comes into view
+      list->verticalScrollBar()->setValue(list->verticalScrollBar()->maximum());
+      user.click("Cancel");
+      user.choose("Change", "Wave Spectrum");
+    }
+    click(0);
     user.choose("File", "Exit");
   });
-  EXPECT_EQ(run.notes, "A\nA C\nA C D E\nE\nE\n");
+  EXPECT_EQ(run.notes, "A\nA C\nA C D E\nE\nE\nA\n");
 }
 
 // Return replaces row after row of the table in which Overwrite was pressed, and adds a row to the next one.
@@ -1021,12 +1027,17 @@ TEST(Dialogs, OverwriteTheRowsOfOneTable) {
     row("6");
     user.press("\n");
     user.note(user.shown("Diagram"));
-    user.click("Cancel");
+    for (int i = 0; i < 2; i++) { // opened again, the table has no row to exclude that was picked before
+      user.click("Cancel");
+      user.choose("Change", "Wave Statistics");
+      user.note(user.chosen("Diagram"));
+      user.select("Diagram", {"1.0   5.0   0.2"});
+    }
     user.choose("File", "Exit");
   });
   const std::string added = "1.0   5.0   0.2\n2.0   6.0   0.3\n3.0   7.0   0.5\n6     9     0.1\n\n";
   EXPECT_EQ(run.notes, "4     9     0.1\n5     9     0.1\n3.0   7.0   0.5\n\n" + added +
-                           "4.0   9.0   0.1\n5.0   9.0   0.1\n3.0   7.0   0.5\n6     9     0.1\n\n" + added);
+                           "4.0   9.0   0.1\n5.0   9.0   0.1\n3.0   7.0   0.5\n6     9     0.1\n\n" + added + "\n\n");
 }
 
 // The value beside a number or a body is that of the one which is shown. A button takes what stands there when it is
