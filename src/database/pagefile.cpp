@@ -409,7 +409,7 @@ int PageFile::revert() {
     // The file is about to get its number: the side file must not ask for what a failed drive has lost.
     int error = undo_.truncate(0);
     if (error == 0) error = undo_.sync();
-    if (error != 0) return forgetUnsecured(error);
+    if (int status = forgetUnsecured(error)) return status;
   }
   int error = writeBack(file_, undo_, secured_, {number_, 1});
   if (error == 0) error = file_.truncate(savedPages_ * pageBytes);

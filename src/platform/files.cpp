@@ -224,7 +224,7 @@ int renameOnWindowsShare(const std::string& from, const std::string& to) {
   int error = move(from, to);
   for (int i = 0; i < mostAttempts && error == EEXIST; ++i) {
     const std::string old = to + ".old" + std::to_string(std::random_device()());
-    // Held by a program that lets nobody rename it, or too long a name for more, it can often still be replaced.
+    // Where a program lets nobody rename it, or a longer name has no room, it can often still be replaced.
     if (error = move(to, old); error != 0 && error != ENOENT)
       return std::rename(from.c_str(), to.c_str()) == 0 ? 0 : errno;
     error = move(from, to);
