@@ -175,6 +175,7 @@ struct Engine {
   std::int64_t openings = 0;
   bool transferFailed = false; // the last page that was wanted could not be brought in, or no room be made for it
   bool maySkip = false;        // who wants a page now can do without it: TransferFailed is thrown
+  bool driveIsFull = false;    // changed pages could not be written since the last save
   std::int64_t changes = 0;    // of records, ever
   bool inCommand = false;      // runWhole is at work
   bool mayGoBack = false;      // to the last save, which is how things were before the command: NoRoom is thrown

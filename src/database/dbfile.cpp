@@ -193,7 +193,10 @@ int DSIFPG(DatabaseFile& file, int pages) {
 int writeChangedPages(DatabaseFile& file) {
   std::vector<PageFile::Write> writes;
   std::vector<Run> runs = addChangedRuns(file, writes);
-  if (int status = file.pages.write(writes)) return writeFailure(file, status);
+  int status = file.pages.write(writes);
+  // They may leave memory now: a full network drive tells late, and once only, that it has lost them.
+  if (status == 0) status = file.pages.sync();
+  if (status != 0) return writeFailure(file, status);
   for (Run run : runs) page(CDPAG, run.memoryPage) = 1;
   return 0;
 }
@@ -207,6 +210,7 @@ int saveFile(DatabaseFile& file, bool closing) {
     slots.push_back(each);
   }
   if (!changed) return 0;
+  engine.driveIsFull = false;
   if (!finishIndexes(slots)) return -14; // which has been told
 
   std::vector<PageFile::Write> writes;

@@ -348,6 +348,8 @@ int PageFile::write(std::span<const Write> wanted) {
   return 0;
 }
 
+int PageFile::sync() { return ioStatus(file_.sync(), writeError); }
+
 int PageFile::reserve(int pages) {
   if (pages <= pages_) return 0;
   if (int status = beginUndo()) return status;

@@ -80,6 +80,7 @@ public:
     int directory; // to which the page belongs, 0 the header
   };
   int write(std::span<const Write> writes);
+  int sync(); // returns when everything written is on the device
 
   // Makes the file that long at least. New pages are zero.
   int reserve(int pages);

@@ -157,6 +157,7 @@ int runLength(int memoryPage) {
 int DSIPAL(int pages, int owner, int state, int& firstWord) {
   firstWord = noWord;
   int first = findFree(pages);
+  if (first < 0 && engine.driveIsFull) first = findRoom(pages, false); // else all are written again each time
   if (first < 0) first = findRoom(pages);
   if (first < 0) {
     DSIDMP();
@@ -164,6 +165,7 @@ int DSIPAL(int pages, int owner, int state, int& firstWord) {
   }
   if (int status = writeRoom(first, pages)) {
     // On a full disc, pages that have not changed make room: the others are kept until they can be saved.
+    engine.driveIsFull = true;
     first = findRoom(pages, false);
     if (first < 0) return status;
   }

@@ -4,6 +4,7 @@
 #include "fixture.h"
 
 #include "database/block.h"
+#include "database/files.h"
 #include "database/pagefile.h"
 #include "platform/blockfile.h"
 #include "tools/texts.h"
@@ -40,8 +41,10 @@ std::size_t stopAtLastChange(std::size_t bytes) {
 
 // The sync that fails, from 1. The side file loses what was written since the one before, but for its first block.
 int failingSync = 0;
-std::string onDevice;     // of the side file
-bool driveIsFull = false; // each sync of a side file with anything in it fails
+std::string onDevice;      // of the side file
+bool driveIsFull = false;  // each sync of a side file with anything in it fails
+int failures = 0;          // for that reason
+std::string modelOnDevice; // what the next sync of the model leaves of it; it fails
 
 void failSync(int number) {
   onDevice.clear();
@@ -53,7 +56,12 @@ void failSync(int number) {
 extern "C" int fdatasync(int file) {
   const std::string path = std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(file));
   const bool loses = path.ends_with(".undo");
-  if (driveIsFull && loses && std::filesystem::file_size(path) > 0) return errno = ENOSPC, -1;
+  if (!modelOnDevice.empty() && path.ends_with(".MOD")) {
+    modelOnDevice.resize(std::filesystem::file_size(path));
+    writeFile(path, std::exchange(modelOnDevice, ""));
+    return errno = ENOSPC, -1;
+  }
+  if (driveIsFull && loses && std::filesystem::file_size(path) > 0) return failures++, errno = ENOSPC, -1;
   if (failingSync <= 0) return static_cast<int>(syscall(SYS_fdatasync, file));
   if (--failingSync > 0) {
     if (loses) onDevice = readFile(path);
@@ -423,6 +431,25 @@ TEST_F(Crash, ADriveThatLosesTheSideFileOnceDoesNotLoseTheSave) {
   EXPECT_EQ(contents(), saved);
 }
 
+// What makes room in memory between two saves is written, and may be lost before the next one.
+TEST_F(Crash, ADriveThatLosesPagesOnceDoesNotLoseTheModel) {
+  Quiet hush(2);
+  start(largestMemory);
+  ASSERT_EQ(open(JNEW, declare, {.words = 64 * 4096}), 0);
+  step(1);
+  ASSERT_EQ(saveDatabase(), 0);
+  step(2);
+  ASSERT_EQ(ds::writeChangedPages(*ds::findFile(1)), 0);
+  step(3);
+  const std::string made = contents();
+  modelOnDevice = readFile("MODEL.MOD");
+  EXPECT_EQ(ds::writeChangedPages(*ds::findFile(1)), -14);
+  ASSERT_TRUE(saveDatabase() == 0 || saveDatabase() == 0);
+  ASSERT_EQ(DSDBFS(0, 0), 0);
+  ASSERT_NO_FATAL_FAILURE(openSmall(JOLD));
+  EXPECT_EQ(contents(), made);
+}
+
 // Each sync fails once, and the run is stopped at each change behind it.
 TEST_F(Crash, AFailedSyncAndAStopBehindItLeaveTheLastSave) {
   const std::vector<std::int32_t> changed(ds::pageWords, 8);
@@ -488,6 +515,21 @@ TEST_F(Crash, OnAFullDriveAFileGoesBackToItsLastSave) {
   EXPECT_FALSE(std::filesystem::exists("MODEL.MOD.undo"));
   EXPECT_EQ(file.write(writes), 0);
   EXPECT_EQ(file.commit(2), 0);
+}
+
+// Each try writes all changed pages.
+TEST_F(Crash, OnAFullDriveWhatHasNotChangedMakesRoom) {
+  Quiet hush(2);
+  ASSERT_NO_FATAL_FAILURE(openSmall(JNEW));
+  for (int i = 1; i <= 40; i++) items.create().put(list, std::vector<int>(3000, i));
+  ASSERT_EQ(saveDatabase(), 0);
+  contents();
+  (*items.begin()).put(key, 7);
+  driveIsFull = true;
+  for (int i = 0; i < 3; i++) contents();
+  driveIsFull = false;
+  EXPECT_LT(failures, 5);
+  EXPECT_EQ(saveDatabase(), 0);
 }
 
 TEST_F(Crash, AModelLiesWithItsSideFileOrIsRefused) {
