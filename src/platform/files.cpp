@@ -167,6 +167,12 @@ int File::flush() {
   return error_ = lost_ = errno;
 }
 
+int File::deliver() {
+  flush();
+  if (handle_ && lost_ == 0) lost_ = closeCopy(fileno(handle_.get()));
+  return lost_ == 0 ? 0 : error_ = lost_;
+}
+
 bool File::takeBack(std::int64_t size) {
   if (!handle_) return false;
   __fpurge(handle_.get());
@@ -213,6 +219,11 @@ bool isOnWindowsShare(std::string_view path) {
   if (::statfs((std::filesystem::path(nativePath(path)).parent_path() / ".").c_str(), &drive) != 0) return false;
   const auto type = static_cast<std::uint32_t>(drive.f_type);
   return type == cifs || type == smb2;
+}
+
+int closeCopy(int descriptor) {
+  const int copy = fcntl(descriptor, F_DUPFD_CLOEXEC, 0);
+  return copy >= 0 && ::close(copy) != 0 && errno != EINTR ? errno : 0;
 }
 
 namespace {

@@ -78,8 +78,9 @@ public:
   void shareEnd();
   bool endsWithLine(); // false when its last line lacks the end
 
-  // The error of a write that failed since the file was opened, flushed or not: the file lacks something. 0: nothing.
-  int lost() const { return lost_; }
+  // Flushes, and answers the error of a write that failed since the file was opened: the file lacks something. A network
+  // drive is asked, too. 0: nothing.
+  int deliver();
   // Back to the end that the file had when it lacked nothing: it lacks nothing again. Works on a full disc, too.
   bool takeBack(std::int64_t size);
 
@@ -111,6 +112,10 @@ bool isLink(std::string_view path);      // a name for another file, which the o
 // True when the path may be used as the letters ask: "r" and "x" (any case) for reading, "w" for writing, no letter
 // for existence.
 bool PathAccess(std::string_view path, std::string_view letters);
+
+// A full network drive takes what is written, and tells only when a descriptor is closed that it was lost: 0, or why.
+// The descriptor stays open.
+int closeCopy(int descriptor);
 
 // Moves a file to a new name in one step; a file of the new name is replaced. A Windows share needs three steps.
 int renameFile(std::string_view from, std::string_view to);

@@ -317,6 +317,7 @@ void setStopHook(void (*stop)(int code)) { stopHook = stop; }
 
 void endProcess(int code) {
   flushStandardOutput();
+  if (outputError == 0) outputError = closeCopy(STDOUT_FILENO);
   if (outputError != 0 && outputError != EPIPE) { // a reader who went away has seen enough
     writeStandardError("Cannot write to the standard output: " + errorText(outputError) + "\n");
     code = std::max(code, exitFailed);

@@ -3,6 +3,7 @@
 #include "base/text.h"
 #include "environment/linemode_fixture.h"
 #include "tools/fulldisc.h"
+#include "tools/fulldrive.h"
 #include "tools/tempdir.h"
 #include "tools/texts.h"
 
@@ -112,6 +113,15 @@ TEST_F(JournalTest, GetsWhatItLacksWhenThereIsRoom) {
   std::filesystem::rename("edited", "run.jnl");
   type("SET TWO 6 6");
   EXPECT_EQ(journalCommands(), commands + "SET TWO-NUMBERS 5 5\nSET TWO-NUMBERS 6 6\n");
+}
+
+TEST_F(JournalTest, GetsAgainWhatANetworkDriveHasLost) {
+  type("SET TWO 1 1");
+  loseWrites("run.jnl");
+  type("SET TWO 2 2");
+  EXPECT_TRUE(contains(shown(), "Cannot write to journal file: run.jnl: No space left on device")) << shown();
+  type("SET TWO 3 3");
+  EXPECT_EQ(journalCommands(), "SET TWO-NUMBERS 1 1\nSET TWO-NUMBERS 2 2\nSET TWO-NUMBERS 3 3\n");
 }
 
 TEST_F(JournalTest, TellsAtTheEndThatItLacksSomething) {

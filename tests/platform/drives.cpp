@@ -2,6 +2,7 @@
 
 #include "platform/blockfile.h"
 #include "platform/files.h"
+#include "tools/fulldrive.h"
 #include "tools/tempdir.h"
 
 #include <cerrno>
@@ -139,6 +140,23 @@ TEST_F(Drives, ALockedFileIsToldAsLocked) {
     EXPECT_EQ(first.openExisting("HULL.MOD"), 0);
     EXPECT_EQ(second.openExisting("HULL.MOD"), EWOULDBLOCK);
   }
+}
+
+TEST_F(Drives, AFileLearnsWhatADriveHasLost) {
+  File file;
+  ASSERT_EQ(file.open("HULL.JNL", OpenMode::create), 0);
+  file.write("kept");
+  EXPECT_EQ(file.deliver(), 0);
+  loseWrites("HULL.JNL");
+  file.write("lost");
+  EXPECT_EQ(file.deliver(), ENOSPC);
+  file.write("more");
+  EXPECT_EQ(file.deliver(), ENOSPC) << "it lacks something, though the drive has told it once only";
+  EXPECT_TRUE(file.takeBack(4));
+  file.write(" again");
+  EXPECT_EQ(file.deliver(), 0);
+  EXPECT_EQ(file.close(), 0);
+  EXPECT_EQ(readFile("HULL.JNL"), "kept again");
 }
 
 // Where no room can be reserved, nothing is written in its place: a server would answer each write.

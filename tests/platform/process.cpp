@@ -1,7 +1,9 @@
 #include "platform/process.h"
 
+#include "platform/files.h"
 #include "platform/frontend.h"
 #include "platform/signals.h"
+#include "tools/fulldrive.h"
 #include "tools/tempdir.h"
 
 #include <csignal>
@@ -107,12 +109,16 @@ TEST(Process, Shell) {
 }
 
 TEST(ProcessDeathTest, LostOutputIsNoSuccess) {
-  const auto printOnFullDisc = [] {
-    if (!std::freopen("/dev/full", "w", stdout)) std::abort();
+  TempDir dir;
+  const auto printTo = [](const char* file) {
+    if (!std::freopen(file, "w", stdout)) std::abort();
+    if (isPlainFile(file)) loseWrites(file); // also when it went to the drive long before the end
     writeStandardOutput("a table");
+    flushStandardOutput();
     endProcess(0);
   };
-  EXPECT_EXIT(printOnFullDisc(), testing::ExitedWithCode(2), "^Cannot write to the standard output: No space left");
+  for (const char* file : {"/dev/full", "report.log"})
+    EXPECT_EXIT(printTo(file), testing::ExitedWithCode(2), "^Cannot write to the standard output: No space left");
 }
 
 // Ctrl-Z and "fg", or Ctrl-C, while a pager has not read all.

@@ -146,8 +146,7 @@ int writeLines() {
   file.seek(end);
   if (!file.endsWithLine()) file.write("\n");
   file.write(journal.lines);
-  file.flush();
-  if (const int error = file.lost()) {
+  if (const int error = file.deliver()) {
     file.takeBack(end);
     return error;
   }

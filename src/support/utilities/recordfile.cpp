@@ -175,9 +175,6 @@ int RecordFile::writeDirect(std::int64_t record, std::span<const std::byte> byte
 
 int RecordFile::flush() { return writeStatus(file_.flush()); }
 
-int RecordFile::complete() {
-  file_.flush();
-  return writeStatus(file_.lost());
-}
+int RecordFile::complete() { return writeStatus(file_.deliver()); }
 
 int RecordFile::close() { return writeStatus(file_.close()); }
