@@ -1,5 +1,7 @@
 #include "environment/linemode/pageviewer.h"
+#include "platform/files.h"
 #include "printing/printing.h"
+#include "tools/fulldisc.h"
 #include "tools/texts.h"
 
 namespace {
@@ -263,6 +265,22 @@ TEST_F(Printing, FullDiscIsReported) {
     EXPECT_TRUE(contains(lines[0], "Cannot write to the print file: full.lis"));
     EXPECT_TRUE(contains(lines[1], "608:NO SPACE LEFT ON DEVICE"));
   }
+}
+
+TEST_F(Printing, AFullDriveKeepsTheListingOfTheDayBefore) {
+  writeFile("TENDOX.LIS", "yesterday\n");
+  use("FILE");
+  for (int run = 0; run < 2; ++run) {
+    const FullDisc full(100);
+    const Lines lines = shown([] { printRows(1, 1); });
+    ASSERT_EQ(lines.size(), 2u) << "it is told once";
+    EXPECT_TRUE(contains(lines[0], "Cannot write to the print file: TENDOX.LIS"));
+    EXPECT_EQ(folderContents("."), Lines{"TENDOX.LIS"});
+  }
+  EXPECT_EQ(readFile("TENDOX.LIS"), "yesterday\n");
+  printRows(1, 1);
+  EXPECT_EQ(with(pagesOf("TENDOX.LIS"), "0.500").size(), 1u);
+  EXPECT_EQ(readFile("TENDOX.LIS.bak"), "yesterday\n");
 }
 
 TEST_F(Printing, DestinationsAreChecked) {

@@ -53,12 +53,14 @@ void markClosed(int unit) {
   }
 }
 
-PrintStatus closeFile(const Destination& destination) {
-  const int unit = destination.unit;
-  if (destination.kind == printToScreen) return printDone;
+int closeUnit(int unit) {
   markClosed(unit);
   if (printUnit() == unit) INIUNI(UTUNIT().output); // later lines of others must not get lost
-  const int status = UTCLOS(unit);
+  return UTCLOS(unit);
+}
+
+PrintStatus closeFile(const Destination& destination) {
+  const int status = destination.kind == printToScreen ? 0 : closeUnit(destination.unit);
   if (status == 0) return printDone;
   reportFailure("close", destination.path, status);
   return printCloseFailed;
@@ -103,17 +105,20 @@ PrintStatus openDestination(Destination& destination) {
 }
 
 bool keepDestination(Destination& destination) {
-  const std::string beside = std::exchange(destination.beside, "");
-  constexpr int openFailure = 30;
-  const int error = beside.empty() ? 0 : takeName(beside, destination.path);
-  if (error == 0) {
-    appendToUnit(destination.unit); // somebody may have written to it, or do so meanwhile
-    return true;
+  if (const std::string beside = std::exchange(destination.beside, ""); !beside.empty()) {
+    constexpr int openFailure = 30;
+    // On a full drive, what has the name keeps it.
+    const int lost = completeUnit(destination.unit);
+    const int status = lost != 0 ? lost : systemStatus(takeName(beside, destination.path), openFailure);
+    if (status != 0) {
+      reportFailure(lost != 0 ? "write to" : "open", destination.path, status);
+      closeUnit(destination.unit); // the next print tries again
+      removeFile(beside);
+      return false;
+    }
   }
-  reportFailure("open", destination.path, systemStatus(error, openFailure));
-  closeFile(destination); // the next print tries again
-  removeFile(beside);
-  return false;
+  appendToUnit(destination.unit); // somebody may have written to it, or do so meanwhile
+  return true;
 }
 
 void dropDestination(Destination& destination) {
