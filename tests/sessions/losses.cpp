@@ -188,6 +188,19 @@ TEST_F(Losses, APlotFileThatCannotBeClosedIsAFailure) {
   EXPECT_EQ(atStart.err, "At the end: " + reason);
 }
 
+// The listing is longer than the model, and what follows it is short.
+TEST_F(Losses, AListingThatCannotBeClosedLeavesTheNextOne) {
+  std::string prints = sea + "SET PRINT DESTINATION FILE\n";
+  for (int i = 0; i < 12; i++) prints += "PRINT SN-CURVE *\n";
+  EXPECT_EQ(run(prints + "FILE EXIT\n").code, 1);
+  const FullDisc full(std::filesystem::file_size("HULL.LIS") - 4);
+  const Session after = run(prints + "SET PRINT FILE ' ' NEXT\nPRINT WAVE-SPECTRUM W1\nFILE EXIT\n");
+  EXPECT_EQ(after.code, 2);
+  EXPECT_EQ(count(after.err, "\n"), 2) << after.err;
+  EXPECT_TRUE(contains(after.err, "SET PRINT FILE ' ' NEXT: Cannot close the print file: HULL.LIS")) << after.err;
+  EXPECT_TRUE(contains(readFile("NEXT.LIS"), " W1 "));
+}
+
 TEST_F(Losses, AListingThatCannotTakeItsNameIsRefusedEachTime) {
   std::filesystem::create_directory("HULL.LIS");
   const std::string print = "PRINT WAVE-SPECTRUM W1\n";

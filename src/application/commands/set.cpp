@@ -354,17 +354,16 @@ bool selectDestination(const PrintFile& before) {
   setScreenPage();
   int open = DAGEIC("FIL PRT STAT"); // the destination whose file is open
   const auto closeFile = [&] {
-    if (open > 0 && PTDCLS(open) != printDone) return false;
+    if (open > 0) PTDCLS(open); // a failure has been told, and does not harm the next file
     DACHIC("FIL PRT STAT", open = 0);
-    return true;
   };
   // A new name counts for the next print to a file, also when prints go to the screen meanwhile.
   const bool renamed = now.prefix != before.prefix || now.name != before.name;
-  if (renamed && !closeFile()) return false;
+  if (renamed) closeFile();
   if (now.destination == screen) return PTDSEL(destination.name).status == printDone;
 
   if (now.destination == before.destination) memory.fileDestination = now.destination;
-  if (memory.fileDestination != now.destination && !closeFile()) return false;
+  if (memory.fileDestination != now.destination) closeFile();
   if (open == 0 && PTDFIL(destination.name, now.prefix, now.name) != printDone) return false;
   PrintAnswer selected = PTDSEL(destination.name);
   if (selected.status != printDone) return false;
