@@ -65,9 +65,10 @@ struct BeforeStop {
 
 // It lives until the process ends: stopping goes through exit, from wherever the program is.
 void startQt() {
-  static int count = 1;
-  static char name[] = "quarnelo";
-  static char* words[] = {name, nullptr};
+  // Qt would take Wayland where it can, but there no window comes to the front or chooses its place.
+  static char name[] = "quarnelo", option[] = "-platform", platforms[] = "xcb;wayland";
+  static char* words[] = {name, option, platforms, nullptr};
+  static int count = qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM") ? 3 : 1;
   new QApplication(count, words);
   QApplication::setQuitOnLastWindowClosed(false);
   thread_local const BeforeStop beforeStop;
