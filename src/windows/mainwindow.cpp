@@ -289,6 +289,12 @@ void MainWindow::showMenuBar() {
   if (GlItem* bar = GlTheTree().menuBar) showMenus(*menuBar(), *bar, [this] { takeKeyboard(); });
 }
 
+// Qt hides the last menus where the window is narrower than all of them.
+void MainWindow::makeRoomForMenus() {
+  const int needed = menuBar()->sizeHint().width() + 1; // on a scaled screen rounding may take a pixel
+  grow({std::min(needed, desktopRect().width()), 0});
+}
+
 void MainWindow::showTitle() {
   const std::string program = GlTheIdentity().mainTitle, more = GlPending().mainTitle.value_or("");
   setWindowTitle(shown(StrIsBlank(more) ? program : program + "  " + more));
@@ -307,11 +313,14 @@ void MainWindow::dock(QWidget* graph) {
   if (graph) {
     graph->setParent(area_);
     const QSize frame = size() - area_->size();
-    const QSize wanted = sizeForGraph(parts(), desktopRect().size()) + frame;
-    if (!isMaximized() && (wanted.width() > width() || wanted.height() > height()))
-      placeWindow(*this, QRect(pos(), wanted.expandedTo(size())));
+    grow(sizeForGraph(parts(), desktopRect().size()) + frame);
   }
   layOut();
+}
+
+void MainWindow::grow(QSize wanted) {
+  if (!isMaximized() && (wanted.width() > width() || wanted.height() > height()))
+    placeWindow(*this, QRect(pos(), wanted.expandedTo(size())));
 }
 
 void MainWindow::layOut() {

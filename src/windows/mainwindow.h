@@ -37,6 +37,7 @@ public:
 
   void echo(std::string_view text); // into the output pane
   void showMenuBar();
+  void makeRoomForMenus();
   void layOut(); // the parts of the area, and which of them are there
   void showTitle();
   // A graph gets its place in the window, which grows for the first one; null takes it out.
@@ -58,6 +59,7 @@ private:
   };
 
   AreaParts parts() const;
+  void grow(QSize wanted);
   void addRow();
   void addToolBars();
   void addInput();

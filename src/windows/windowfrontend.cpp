@@ -94,6 +94,7 @@ void WindowFrontEnd::WiMainLoop() {
   askForFiles(*main_);
   runStartCommands(*main_);
   main_->showMenuBar();
+  main_->makeRoomForMenus();
   main_->layOut();
   QApplication::exec();
 }

@@ -10,6 +10,7 @@
 #include "tools/session.h"
 #include "tools/tempdir.h"
 #include "tools/texts.h"
+#include "windows/mainwindow.h"
 #include "windows/windowrun.h"
 
 #include <QApplication>
@@ -20,6 +21,7 @@
 #include <QScrollBar>
 #include <QShortcut>
 #include <QTest>
+#include <QToolButton>
 #include <algorithm>
 #include <gtest/gtest.h>
 #include <sstream>
@@ -475,6 +477,32 @@ TEST(Dialogs, ChangeAVariableAndDeleteAnother) {
   EXPECT_TRUE(contains(journal, "CREATE LONG-TERM-FATIGUE ( ONLY H ) ( ONLY 0.0 )")) << journal;
   EXPECT_TRUE(contains(run.notes, "mirror:  \nmirror: Change Response Variable No response variables selected\n"))
       << run.notes;
+}
+
+// Other desktops leave more room between the menus and beside the circle of a choice. Where they are scaled, rounding may
+// take a pixel from a window.
+TEST(Dialogs, AreWholeOnOtherDesktops) {
+  TempDir dir;
+  const WindowRun run = runInWindow(
+      newHull,
+      [](WindowUser& user) {
+        const auto losePixel = [](QWidget& window) {
+          window.resize(window.size() - QSize(1, 1));
+          QApplication::processEvents();
+        };
+        MainWindow& main = user.front().mainWindow();
+        losePixel(main);
+        if (main.findChild<QToolButton*>("qt_menubar_ext_button")->isVisible()) user.note("menus are hidden");
+        for (const auto& [menu, entry] : {std::pair{"Display", "SN Curve Sorted"}, {"Set", "Drawing"}}) {
+          user.choose(menu, entry);
+          losePixel(*QApplication::activeWindow());
+          user.note(user.dialog() + user.misplaced());
+          user.leave();
+        }
+        user.choose("File", "Exit");
+      },
+      [](WindowUser&) { qApp->setStyleSheet("QMenuBar, QRadioButton, QCheckBox { spacing: 20px }"); });
+  EXPECT_EQ(run.notes, "Display SN curve\nDrawing Options\n");
 }
 
 // Whatever can be chosen from the menus gives commands that line mode takes, with the same outcome.

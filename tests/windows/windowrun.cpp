@@ -33,6 +33,7 @@
 #include <QMenuBar>
 #include <QPlainTextEdit>
 #include <QPushButton>
+#include <QStyle>
 #include <QTimer>
 #include <algorithm>
 #include <csignal>
@@ -176,6 +177,19 @@ bool isNamed(QWidget& widget) {
   const QAccessibleInterface* heard = QAccessible::queryAccessibleInterface(&widget);
   return qobject_cast<QComboBox*>(&widget) ? !heard->relations(QAccessible::Label).isEmpty()
                                            : !heard->text(QAccessible::Name).isEmpty();
+}
+
+// Where a widget holds what the user reads. Labels and buttons are cells around one line of text: that of a push button
+// is in the middle; with the others, whatever stands beside it counts, too.
+QRect whatIsRead(const QWidget& widget) {
+  const auto* button = qobject_cast<const QPushButton*>(&widget);
+  if (!qobject_cast<const QLabel*>(&widget) && !qobject_cast<const QAbstractButton*>(&widget))
+    return widget.geometry();
+  const QFontMetrics font = widget.fontMetrics();
+  const int width =
+      button ? font.size(Qt::TextShowMnemonic, button->text().trimmed()).width() : widget.sizeHint().width();
+  return QStyle::alignedRect(Qt::LeftToRight, Qt::AlignVCenter | (button ? Qt::AlignHCenter : Qt::AlignLeft),
+                             {width, font.height()}, widget.geometry());
 }
 
 // What the user sees of an item, and what the item holds.
@@ -388,25 +402,21 @@ std::string WindowUser::note() {
 }
 
 std::string WindowUser::misplaced() {
-  constexpr int touching = 4; // a line of text is lower than its cell
+  QApplication::processEvents(); // the window may still get its size
   const GlItem* dialog = dialogInFront();
   if (!dialog) return "";
   const QWidget& contents = *contentsOf(*widgetOf(*dialog));
-  std::vector<const QWidget*> seen;
-  std::string found;
+  std::vector<QRect> seen;
+  std::string found = contents.parentWidget()->rect().contains(contents.geometry()) ? "" : " behind scroll bars";
   for (QObject* child : contents.children()) {
     auto* widget = qobject_cast<QWidget*>(child);
     if (!widget || !widget->isVisible()) continue;
-    const QString text = widget->property("text").toString().trimmed();
-    bool isGood =
-        contents.rect().contains(widget->geometry()) &&
-        (qobject_cast<const QLineEdit*>(widget) || widget->fontMetrics().horizontalAdvance(text) <= widget->width());
-    for (const QWidget* other : seen)
-      if (const QRect both = widget->geometry() & other->geometry(); both.width() > 1 && both.height() > touching)
-        isGood = false;
-    if (!isGood) found += " '" + text.toStdString() + "'";
+    const QRect read = whatIsRead(*widget);
+    const bool isGood = contents.rect().contains(widget->geometry()) && widget->geometry().contains(read) &&
+                        std::ranges::none_of(seen, [&](const QRect& other) { return other.intersects(read); });
+    if (!isGood) found += " '" + widget->property("text").toString().trimmed().toStdString() + "'";
     if (widget->focusPolicy() != Qt::NoFocus && !isNamed(*widget)) found += " without a name";
-    seen.push_back(widget);
+    seen.push_back(read);
   }
   return found.empty() ? "" : "misplaced:" + found;
 }

@@ -43,12 +43,18 @@ void chooseByUser(GlItem& button) {
   chooseBranch(button);
 }
 
+// A style may draw the box beside the text, and the gap between them, wider than the cells for them.
+void placeChoice(QAbstractButton& button, GlPosition at, std::string_view text) {
+  placeText(button, at, text, 3 * units().column);
+  button.resize(std::max(button.width(), button.sizeHint().width()), button.height());
+}
+
 // --- ToggleButton
 
 void createToggle(GlItem& item) {
   if (widgetOf(item) || !dialogWidget(item)) return;
   auto* box = new QCheckBox(shown(item.labelText()), dialogWidget(item));
-  placeText(*box, positionOf(item), item.labelText(), 3 * units().column);
+  placeChoice(*box, positionOf(item), item.labelText());
   box->hide();
   box->setChecked(item.as<TogglePart>().on);
   setWidget(item, box);
@@ -109,7 +115,7 @@ void createRadioButton(GlItem& item) {
   auto* button = new QRadioButton(shown(text), dialogWidget(item));
   button->setProperty(borrowsLabel, borrows);
   buttonsOf(box)->addButton(button);
-  placeText(*button, at, text, 3 * units().column);
+  placeChoice(*button, at, text);
   button->hide();
   setWidget(item, button);
   addHelp(item, *button);

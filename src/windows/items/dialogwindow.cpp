@@ -37,7 +37,7 @@ void DialogWindow::fit() {
       all |= widget->geometry();
   all.translate(0, closeGapAbove(all.top()));
   const QSize size(all.right() + units().column + 6, all.bottom() + units().row / 2 + 6);
-  contents()->resize(size);
+  contents()->resize(size - QSize(1, 1)); // on a scaled screen rounding may take a pixel from the window
   if (isMaximized()) return;
   const QSize screen = desktopRect().size() - QSize(2 * units().column, 2 * units().row); // the window has a frame
   const int bar = style()->pixelMetric(QStyle::PM_ScrollBarExtent) + 2;
