@@ -60,6 +60,34 @@ TEST_F(SecondOrder, TransferFunctions) {
   EXPECT_EQ(count(readFile("HULL.JNL"), "PRINT RESPONSE"), 3);
 }
 
+// Only their kind: neither its values count, nor its frequencies.
+TEST_F(SecondOrder, OfWavesThatAreNoPairAreLeftOut) {
+  add("W2EXFSUM", 0, 0, 1.5f, 1.5f, 1, 2);
+  add("W2EXFSUM", 0, 0, 0.5f, 0.5f, 1, 2);
+  const std::size_t wrong = records.size() - 1;
+  add("W2MOTDIF", 0, 0, 0.5f, 0.4f, 3, 0);
+  for (float reference : {1.0f, 99.0f}) { // a wave of first order, and none
+    records[wrong].words[2] = reference;
+    rows.clear();
+    writeTob("T.TOB", records);
+    type("FILE READ TOB ' ' T\nPRINT RESPONSE-VARIABLE HEAVE 0\nPRINT RESPONSE-VARIABLE SECOND-ORDER MOTDIF3 0 0\n",
+         1);
+    EXPECT_TRUE(contains(session.err,
+                         "First order WDRESREF card referenced from second order response variable card: "
+                         "W2EXFSUM\n"))
+        << session.err;
+    EXPECT_TRUE(told("range of its results, 0.4 to 1 rad/s")) << session.out;
+    ASSERT_EQ(rows.size(), 3u) << session.out;
+    expectRow(0, "HEAVE 0.00 0.000 0.500 0.000E+00 1.200E+00 1.200E+00 90.000");
+    expectRow(2, "0.500 0.400 0.100 3.000E+00 0.000E+00 3.000E+00 0.000");
+  }
+  records[wrong].words.resize(10);
+  records[wrong].words[0] = 10;
+  writeTob("T.TOB", records);
+  type("FILE READ TOB ' ' T\n", 1);
+  EXPECT_TRUE(contains(session.err, "a record W2EXFSUM cannot be read")) << session.err;
+}
+
 // Both frequencies in steps of 0.04 instead of 0.02, 26 of 51. In a sea of the density 4 a constant answer of 1 has the
 // mean 2 x 26 x 4 x 0.04.
 TEST_F(SecondOrder, AnEvenChoiceOfTooManyFrequencies) {

@@ -59,24 +59,24 @@ public:
   Reader(const Kind& kind, int body, const ResponseWaves& waves, BodyFacts& facts)
       : kind_(kind), body_(body), waves_(waves), facts_(facts) {}
 
+  // A kind with a result of waves that are no pair is left out.
   bool read() {
     Record record;
-    const std::vector<References> references = recordsOf(kind_.group);
-    chooseFrequencies(references);
+    std::vector<References> references = recordsOf(kind_.group);
+    std::erase_if(references, [this](const References& each) { return each[0] != body_; });
+    const bool known =
+        std::ranges::all_of(references, [this](const References& each) { return waves_.pairs.contains(each[1]); });
+    if (known) chooseFrequencies(references);
     for (const References& reference : references) {
-      if (reference[0] != body_) continue;
       constexpr std::size_t words = 4 + 2 * modes;
       if (GRES73(kind_.group, reference, record) != 0 || record.size() < words) return tellDamaged(kind_.group);
-      const auto pair = waves_.pairs.find(reference[1]);
-      if (pair == waves_.pairs.end()) {
-        message(Severity::warning,
-                "TOQ file error: First order WDRESREF card\nreferenced from second order response\n"
-                "variable card: $$$$$$$$",
-                kind_.group);
-        return false;
-      }
-      add(pair->second, record);
+      if (known) add(waves_.pairs.at(reference[1]), record);
     }
+    if (!known)
+      message(Severity::warning,
+              "TOQ file error: First order WDRESREF card\nreferenced from second order response\n"
+              "variable card: $$$$$$$$",
+              kind_.group);
     std::erase_if(pairs, [](const Directions& each) { return each.frequencies1.empty(); });
     return true;
   }
@@ -91,10 +91,9 @@ private:
     std::set<float> frequencies;
     bool tooMany = false;
     for (const References& reference : references) {
-      const auto found = waves_.pairs.find(reference[1]);
-      if (reference[0] != body_ || found == waves_.pairs.end()) continue;
-      frequencies.insert({found->second.frequency1, found->second.frequency2});
-      if (++placeOf(found->second)->inFile > mostValues) tooMany = true;
+      const WavePair& pair = waves_.pairs.at(reference[1]);
+      frequencies.insert({pair.frequency1, pair.frequency2});
+      if (++placeOf(pair)->inFile > mostValues) tooMany = true;
     }
     if (!tooMany) return;
     const float tolerance = DAGERC("TOLERANCE FR");
