@@ -101,17 +101,16 @@ std::optional<SpectrumShape> readSpectrumShape(std::string_view name) {
 std::optional<std::string> nameOfShape(const SpectrumShape& shape) {
   const ShapeNames kind = namesOf(shape.kind);
   const bool isNumbered = shape.kind == ShapeKind::jonswap || shape.kind == ShapeKind::generalGamma;
-  if (!isNumbered) {
-    if (!db::find(FUN::NAM, kind.name) && !write(kind.name, shape, 0)) return {};
-    return std::string(kind.name);
-  }
   const auto isLike = [&](db::Row row) {
     const std::vector<float> stored = row.get(FUN::PAR);
     const std::vector<float> wanted = parametersOf(shape, stored.empty() ? 0 : static_cast<int>(stored[0]));
     return std::ranges::equal(wanted, stored, [](float a, float b) { return std::abs(a - b) < 1e-5f; });
   };
   for (const db::Row row : db::sorted(FUN::NAM))
-    if (row.get(FUN::TYP) == kind.type && isLike(row)) return row.get(FUN::NAM);
+    if (row.get(FUN::TYP) == kind.type && (!isNumbered || isLike(row))) return row.get(FUN::NAM);
+  // The user may have given the name to another function: then the shape gets a number, too.
+  if (!isNumbered && !db::find(FUN::NAM, kind.name))
+    return write(kind.name, shape, 0) ? std::optional(std::string(kind.name)) : std::nullopt;
   const auto number = firstFreeNumber(shape.kind, 1);
   if (!number) return {};
   const std::string name = std::string(kind.name) + INTTXT(*number);

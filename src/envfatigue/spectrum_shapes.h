@@ -2,7 +2,7 @@
 //
 // Spectrum shapes: the spectrum of a sea state but for its height and period. The cells of wave statistics name them.
 //
-//     PDPM1, PDIS, PDTS     Pierson-Moskowitz, ISSC, Torsethaugen: there is one of each
+//     PDPM1, PDIS, PDTS     Pierson-Moskowitz, ISSC, Torsethaugen: one of each, PDIS1 if PDIS is taken
 //     PDJO1, PDJO2 ...      JONSWAP, one for each set of parameters
 //     PDGM1, PDGM2 ...      general gamma, the same
 //     PDOH1, PDOH2 ...      Ochi-Hubble, one for each cell

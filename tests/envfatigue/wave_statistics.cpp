@@ -80,6 +80,17 @@ TEST_F(Seas, EachKindOfDiagramHasItsShape) {
   }
 }
 
+// The user may have given the name to a function before the first diagram needs it.
+TEST_F(Seas, ShapesTakeNoOtherFunctionForTheirOwn) {
+  for (const auto& [name, kind] : {std::pair{"PDIS", ShapeKind::issc}, {"PDTS", ShapeKind::torsethaugen}}) {
+    ASSERT_TRUE(EFFUCD(name, {"WAV-SPC-PM", {}, {}}));
+    EXPECT_EQ(nameOfShape({kind}), std::string(name) + "1");
+    EXPECT_EQ(nameOfShape({kind}), std::string(name) + "1") << "there is one of each";
+    EXPECT_EQ(readSpectrumShape(std::string(name) + "1")->kind, kind);
+    EXPECT_EQ(EFFUCD(name)->type, "WAV-SPC-PM");
+  }
+}
+
 TEST_F(Seas, OccurrencesBecomeProbabilitiesAndComeBack) {
   open("OCC", "Scatter Diagram");
   XSPALT("Input", "Occurence");
