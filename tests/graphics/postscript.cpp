@@ -49,7 +49,7 @@ TEST_F(PostscriptFiles, SayWhereTheirPagesAreDrawnOn) {
   const std::string text = readFile("frame.PS");
   EXPECT_NE(text.find("/PgSta{/zpag save def 20 774 translate -90 rotate\n"), std::string::npos);
   EXPECT_EQ(drawn(text), "636.7 69.1 ZpS\n1 0 -2095.9 -2095.9 0 0 2095.9 2095.9 0 4 ZpV\n");
-  EXPECT_EQ(behind(text, "%%Trailer\n"), "Zp$End Zp$Ps restore\n%%BoundingBox: 36 119 540 623\n%%Pages: 2\n");
+  EXPECT_EQ(behind(text, "%%Trailer\n"), "Zp$End Zp$Ps restore\n%%BoundingBox: 36 118 540 623\n%%Pages: 2\n");
   EXPECT_EQ(count(text, "ZpV\n"), 2);
   EXPECT_EQ(count(text, "%%Trailer"), 1);
 }

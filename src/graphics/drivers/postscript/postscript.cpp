@@ -135,7 +135,7 @@ void Postscript::writeTrailer() {
   const int top = drawn_.empty ? sheet_.height - 1 : points(drawn_.high.y);
   const int end = sheet_.width + sheet_.marginY; // on its side, the drawing's x runs downwards from here
   number(sheet_.marginX + (sheet_.landscape ? bottom : left));
-  number(sheet_.landscape ? end - right : sheet_.marginY + bottom);
+  number(sheet_.landscape ? end - (right + 1) : sheet_.marginY + bottom);
   number(sheet_.marginX + (sheet_.landscape ? top : right) + 1);
   out_.integer((sheet_.landscape ? end - left : sheet_.marginY + top) + 1);
   out_.text("^%%Pages: ").integer(pages_).text("^");

@@ -15,7 +15,7 @@
 //     PgEnd
 //     %%Trailer
 //     Zp$End Zp$Ps restore
-//     %%BoundingBox: 36 119 540 623
+//     %%BoundingBox: 36 118 540 623
 //     %%Pages: 1
 //
 // Options: 1 file, 2 = 1 no "showpage", 3 = 1 colours, 4 paper (0 A4, 1 A4 upright, 2 A3, 3 A3 upright), 5 pixels per inch of
