@@ -227,8 +227,8 @@ GlCbkStatus storeCurve(GlActionText action) {
   tellCurve(name.value, create ? "created" : "modified");
   if (!create) CBNCL1("SNMCSN", name.value);
   const auto now = EFGSNC(name.value);
-  const bool isSame = before && now && before->tails == now->tails && before->parameters == now->parameters &&
-                      before->deviation == now->deviation;
+  // Fatigue does not depend on the deviation by itself.
+  const bool isSame = before && now && before->tails == now->tails && before->parameters == now->parameters;
   if (!isSame) tellChanged({Ingredient::snCurve, name.value});
   return GlCbkDone;
 }

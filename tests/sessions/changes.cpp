@@ -82,6 +82,7 @@ TEST_F(Changes, SayWhichResultsStayAsTheyWere) {
                  "CREATE RESPONSE-SPECTRUM H 0 PM1 C2\n"
                  "CHANGE RESPONSE-VARIABLE H 'another text' 0 ;\n"
                  "CHANGE SN-CURVE SN3 LOGA 'another text' 3 12 6 ALIGNED-WITH-FIRST\n"
+                 "CHANGE SN-CURVE SN3 UNCERTAINTY 0.2\n" // the design curve stays
                  "CHANGE WAVE-SPREADING-FUNCTION C2 'another text' COSINE-POWER 2\n"
                  "CHANGE WAVE-STATISTICS SC 'another text' SCATTER-DIAGRAM ;\n"
                  "CHANGE WAVE-STATISTICS SD 'x' SCATTER-DIAGRAM ( 3 8 0 )\n"
