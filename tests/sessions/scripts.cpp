@@ -480,9 +480,14 @@ TEST_F(Scripts, CountWhatLineModeWarnsOf) {
   EXPECT_EQ(unclosed.err, "standard input:1: SET COMPANY-NAME 'Yard: Warning: Added missing ' at end of: 'Yard\n");
   EXPECT_TRUE(contains(journalCommands("HULL.JNL"), "SET COMPANY-NAME 'Yard'\n")) << "done all the same";
 
+  const std::string text = " '" + std::string(71, 'x') + "\u00f8' 3 12 "; // 73 bytes
+  const std::string curves = "CREATE SN-CURVE A LOGA" + text + "7 DEFAULT-TAIL\nCHANGE SN-CURVE A LOGA" + text +
+                             "7 DEFAULT-TAIL\nCREATE SN-CURVE S STOCHASTIC" + text + "0.1 7 DEFAULT-TAIL\n";
   const Session notes = run("@?\n@..\n" // no file is open
-                            "CREATE WAVE-SPECTRUM LONG-NAMED 'cut' PIERSON-MOSKOWITZ SINGLE 4 8\nFILE EXIT\n");
+                            "CREATE WAVE-SPECTRUM LONG-NAMED 'cut' PIERSON-MOSKOWITZ SINGLE 4 8\n" +
+                            curves + "FILE EXIT\n");
   EXPECT_TRUE(contains(notes.out, "LONG-NAMED has been truncated to LONG-NAM")) << notes.out;
+  EXPECT_EQ(count(notes.out, "(71 characters)"), 3) << notes.out;
   EXPECT_EQ(notes.err, "");
   EXPECT_EQ(notes.code, 1);
 }

@@ -56,8 +56,8 @@ constexpr std::string_view curve_kinds = R"menu(
         $user segments$
       }
       OptionButton "LogA" HelpKey "SN curve by log A" {
-        Text "Description"                       Ident "ADescr" HelpKey "Description" AppDef PosLab (3,top+1.4)
-            PosInp (44,top+1.4) Width 40
+        Text "Description"                       Ident "ADescr" HelpKey "Description" Length 72 AppDef
+            PosLab (3,top+1.4) PosInp (44,top+1.4) Width 40
         Real "Slope of first segment (M0)"       Ident "AM0" HelpKey "SN slope M0" Bounds [1:* AppDef PosLab (3,top+2.7)
             PosInp (44,top+2.7)
         Real "Log(A0) (including safety factor)" Ident "AlogA0" HelpKey "SN log A0" AppDef Bounds <0:* PosLab (3,top+4)
@@ -66,8 +66,8 @@ constexpr std::string_view curve_kinds = R"menu(
         $logA segments$
       }
       OptionButton "Stochastic" Ident "Stochastic" HelpKey "Stochastic SN curve" Validate {
-        Text "Description"                       Ident "SDescr" HelpKey "Description" AppDef PosLab (3,top+1.4)
-            PosInp (44,top+1.4) Width 40
+        Text "Description"                       Ident "SDescr" HelpKey "Description" Length 72 AppDef
+            PosLab (3,top+1.4) PosInp (44,top+1.4) Width 40
         Real "Slope of first segment (M0)"       Ident "SM0" HelpKey "SN slope M0" Bounds [1:* AppDef PosLab (3,top+2.7)
             PosInp (44,top+2.7)
         Real "Log(K0) (no safety factor included)" Ident "SlogK0" HelpKey "SN log K0" AppDef Bounds <0:*
