@@ -499,7 +499,8 @@ TEST_F(Scripts, TellWhyACommandWasRefused) {
                                 "DEFINE FREQUENCY-RANGE 0.2 3\n"
                                 "CREATE WAVE-STATISTICS SC 'x' SCATTER-DIAGRAM PROBABILITY ( 2 6 1 )\n"
                                 "ASSIGN WAVE-STATISTICS 0 SC\nASSIGN WAVE-STATISTICS 45 SC\n"
-                                "ASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n";
+                                "ASSIGN WAVE-DIRECTION-PROBABILITY 0 1\n"
+                                "CREATE WAVE-SPECTRUM U 'x' USER-SPECIFIED ( 0.5 1 1 1 )\n";
   std::string points;
   for (int i = 1; i <= 202; i++) points += " " + std::to_string(i * 0.01) + " 1";
   const std::string unknown = "Response variable A is not known for the wave directions selected: 45.0.\n";
@@ -509,11 +510,14 @@ TEST_F(Scripts, TellWhyACommandWasRefused) {
        "Response variable B is not known for the wave directions selected: 0.0.\n"},
       {"CREATE WAVE-SPECTRUM W 'x' USER-SPECIFIED (" + points + " )",
        "More than 201 points are given The wave spectrum is not stored\n"},
+      {"CHANGE WAVE-SPECTRUM U 'x' USER-SPECIFIED (" + points + " )",
+       "Maximum number of frequencies is: 201 This number has been exceeded. Change of wave spectrum U is "
+       "terminated\n"},
   };
   for (const auto& [command, reason] : cases) {
     const Session session = run(variables + command + "\nFILE EXIT\n");
     EXPECT_EQ(session.code, 2);
-    EXPECT_TRUE(session.err.starts_with("standard input:8: " + command.substr(0, 20))) << session.err;
+    EXPECT_TRUE(session.err.starts_with("standard input:9: " + command.substr(0, 20))) << session.err;
     EXPECT_TRUE(session.err.ends_with(": " + reason)) << session.err;
   }
 }

@@ -129,6 +129,13 @@ GlCbkStatus changeParameters(const std::string& name, FunctionControl spectrum, 
 // ---- Spectra given by points --------------------------------------------------------------------------------------
 
 GlCbkStatus changePoints(const std::string& name, FunctionControl spectrum) {
+  if (XSGSIZ("Freq").count > mostFrequencies) { // said here, with the spectrum's name
+    message(Severity::warning,
+            "Maximum number of frequencies is: $$$\nThis number has been exceeded. Change of\n"
+            "wave spectrum $$$$$$$$ is terminated",
+            mostFrequencies, name);
+    return GlCbkStop;
+  }
   auto columns = readColumns<2>({"Freq", "Dens"}, mostFrequencies, notChanged);
   if (!columns) return GlCbkStop;
   auto& [frequencies, densities] = *columns;
