@@ -3,7 +3,7 @@
 // Change Wave Spectrum: the dialog shows the parameters of the spectrum that is chosen in it, and computes the
 // spectrum anew from those that the user leaves there.
 //
-//     CHANGE WAVE-SPECTRUM PM1 'Storm' 6 9
+//     CHANGE WAVE-SPECTRUM PM1 'Storm' PIERSON-MOSKOWITZ 6 9
 //
 // Directional spectra are turned, as a whole, against the frame of reference.
 
