@@ -17,7 +17,8 @@ void loseWrites(std::string_view file) {
   onDrive = readFile(losing);
 }
 
-// Of every test program that closes a descriptor by itself; without a file that loses, as ever.
+// In place of the system's, in every test program that closes descriptors itself. As long as no file loses its writes, it
+// does the same.
 extern "C" int close(int descriptor) {
   std::error_code none;
   const bool loses =
